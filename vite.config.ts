@@ -3,9 +3,9 @@ import tailwindcss from '@tailwindcss/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { CHUNK_GROUPS, separateIcons } from './scripts/build-chunks.ts'
-import { OLDEST_BROWSERS, sitePages } from './scripts/build-site.ts'
+import { addSitePages, OLDEST_BROWSERS } from './scripts/build-site.ts'
 import { compileDuringDownload, preloadFrame } from './scripts/build-start.ts'
-import { fastSelectors } from './scripts/build-styles.ts'
+import { speedUpSelectors } from './scripts/build-styles.ts'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
@@ -15,8 +15,8 @@ export default defineConfig({
   plugins: [
     react(),
     tailwindcss(),
-    fastSelectors(),
-    sitePages(),
+    speedUpSelectors(),
+    addSitePages(),
     separateIcons(),
     preloadFrame(),
     compileDuringDownload(),

@@ -1,7 +1,7 @@
 import type { AuthSession } from '#core/api/accountRecords.ts'
 import type { CompanyEntry, Permission, UserAccess } from '#core/api/sessionRecords.ts'
-import { accessByProfile } from './areas/accounts/profiles.ts'
-import { newSecret } from './areas/accounts/timeCodes.ts'
+import { createAccessForProfile } from './areas/accounts/profiles.ts'
+import { createTotpSecret } from './areas/accounts/totpCodes.ts'
 
 export const DEMO_PASSWORD = 'demo-brivok'
 
@@ -23,11 +23,13 @@ export type Organization = {
    * empty.
    */
   sample?: boolean
-  /** The size of the sample relative to the usual one. A smaller sample has a single legal company, `insumos`. */
+  /**
+   * The size of the sample, as a fraction of the usual size. If set, the sample has a single legal company, `insumos`.
+   */
   size?: number
   /** The towns of the main office, of another shop and of a second warehouse, each with its postal code. */
   towns?: Town[]
-  /** The people who request and approve its payments. */
+  /** The people who request and approve the organization's payments. */
   staff?: [asks: string, approves: string]
   personal?: boolean
   requiresTwoStep?: boolean
@@ -117,22 +119,26 @@ export function sampleAccounts(): { organizations: Organization[]; users: User[]
     organization: distributor,
     ...more,
   })
-  const picked = (...permisos: Permission[]) => ({ access: accessByProfile('personalizado', { permisos }) })
+  const customAccess = (...permisos: Permission[]) => ({
+    access: createAccessForProfile('personalizado', { permisos }),
+  })
   return {
     organizations: [distributor, firm, ...clients],
     users: [
       colleague('admin', 'Mariana Ríos', { role: 'admin', systemAdmin: true }),
-      colleague('ventas', 'Tomás Aguirre', picked('ver_facturacion', 'exportar')),
-      colleague('impuestos', 'Lucía Benítez', picked('ver_facturacion', 'ver_impuestos')),
+      colleague('ventas', 'Tomás Aguirre', customAccess('ver_facturacion', 'exportar')),
+      colleague('impuestos', 'Lucía Benítez', customAccess('ver_facturacion', 'ver_impuestos')),
       colleague('gerencia', 'Ricardo Salvatierra', {
         role: 'admin',
         systemAdmin: true,
-        twoStep: { secret: newSecret(), recoveryCodes: [] },
+        twoStep: { secret: createTotpSecret(), recoveryCodes: [] },
       }),
-      colleague('balances', 'Graciela Montenegro', { access: accessByProfile('contador') }),
-      colleague('locales', 'Joaquín Paz', { access: accessByProfile('operador', { comercios: ['101', '102'] }) }),
-      colleague('proveedor', 'Noelia Duarte', { access: accessByProfile('proveedor') }),
-      colleague('pasante', 'Bruno Etcheverry', { access: accessByProfile('lectura'), suspended: true }),
+      colleague('balances', 'Graciela Montenegro', { access: createAccessForProfile('contador') }),
+      colleague('locales', 'Joaquín Paz', {
+        access: createAccessForProfile('operador', { comercios: ['101', '102'] }),
+      }),
+      colleague('proveedor', 'Noelia Duarte', { access: createAccessForProfile('proveedor') }),
+      colleague('pasante', 'Bruno Etcheverry', { access: createAccessForProfile('lectura'), suspended: true }),
       { username: 'contador@demo.test', name: 'Esteban Ferreyra', password, role: 'admin', organization: firm },
     ],
   }

@@ -54,10 +54,10 @@ export function createDemo({ empty, today, pace = 1, large = false }: DemoOption
 export type Demo = ReturnType<typeof createDemo>
 
 /**
- * Returns a function that returns an area's data for an organization, a user or the server. The data is created on
- * first use.
+ * Returns a function that returns the data of an owner: an organization, a user or the server. `create` creates the
+ * data on first use.
  */
-export function stateOf<Owner extends object, State>(create: (owner: Owner, demo: Demo) => State) {
+export function statePerOwner<Owner extends object, State>(create: (owner: Owner, demo: Demo) => State) {
   const states = new WeakMap<Owner, State>()
   return (owner: Owner, demo: Demo): State => {
     if (!states.has(owner)) states.set(owner, create(owner, demo))

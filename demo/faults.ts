@@ -16,10 +16,11 @@ type Fault = {
   afterWork?: boolean
   /** The response ends after this many bytes. */
   cutAfterBytes?: number
+  /** Signs out all users before the request. */
   loseSession?: boolean
 }
 
-function cutResponse(response: Response, bytes: number): Response {
+function truncateResponse(response: Response, bytes: number): Response {
   let left = bytes
   const limiter = new TransformStream<Uint8Array, Uint8Array>({
     transform(chunk, controller) {
@@ -35,7 +36,7 @@ function errorResponse({ status, error }: Fault): Response {
   return error ? Response.json({ error }, { status }) : new Response(null, { status })
 }
 
-export function installFaults(app: Hono<DemoEnv>, demo: Demo) {
+export function installFaultSimulation(app: Hono<DemoEnv>, demo: Demo) {
   let faults: Array<Fault & { times: number }> = []
   const controls = {
     add: (fault: Fault) => void faults.push({ times: 1, ...fault }),
@@ -66,10 +67,10 @@ export function installFaults(app: Hono<DemoEnv>, demo: Demo) {
     await next()
     if (fault.status) {
       await c.res.body?.cancel()
-      // Otherwise Hono would copy the headers of the real response to its replacement.
+      // Clear the response first. Otherwise Hono would copy the headers of the real response to the simulated one.
       c.res = undefined
       c.res = errorResponse(fault)
-    } else if (fault.cutAfterBytes !== undefined) c.res = cutResponse(c.res, fault.cutAfterBytes)
+    } else if (fault.cutAfterBytes !== undefined) c.res = truncateResponse(c.res, fault.cutAfterBytes)
   })
   return controls
 }

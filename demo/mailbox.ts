@@ -1,4 +1,4 @@
-import { type Demo, stateOf } from './demo.ts'
+import { type Demo, statePerOwner } from './demo.ts'
 
 export type Mail = {
   to: string
@@ -14,7 +14,7 @@ export type Mail = {
 }
 
 /** Newest first. */
-export const mailboxOf = stateOf((_: Demo): Mail[] => [])
+export const mailboxOf = statePerOwner((_: Demo): Mail[] => [])
 
 /** Stores a mail instead of sending it. `/__demo/mail` shows it. */
 export function sendMail(demo: Demo, mail: Omit<Mail, 'sentAt'>) {

@@ -1,9 +1,9 @@
 import { readdirSync } from 'node:fs'
 
 /**
- * Finds the modules directly in a folder, and returns their default exports in the order of their file names. Tests are
- * left out. The modules are loaded when a server starts, not on import, because one of them may import a module that
- * reads its own folder.
+ * Finds the modules directly in a folder, except tests, and returns their default exports in the order of their file
+ * names. They are loaded when a server starts, and not on import, so that they can import the file that calls
+ * `modulesIn`.
  */
 export function modulesIn<Export>(folder: URL) {
   let found: Export[] | undefined

@@ -1,18 +1,15 @@
 import type { Context, Next } from 'hono'
 import { isRecord } from '#base/values.ts'
 
-/**
- * The responses to a write under these paths are reduced to the ids of the records, because the portal may not rely on
- * more …
- */
-const IDS = /^\/api\/(conversations|invoicing|ledger|templates\/)/
-/** … except for these, whose whole record the portal may use. */
-const RECORDS = /\/(company\/\w+|customers(\/lookup)?|issuers|note|contabilizar|anular)$/
+/** The paths of writes whose response is reduced to the ids of the records, because the portal may not rely on more. */
+const ID_ONLY_PATHS = /^\/api\/(conversations|invoicing|ledger|templates\/)/
+/** Exceptions from the paths above: here the portal may use the whole record. */
+const WHOLE_RECORD_PATHS = /\/(company\/\w+|customers(\/lookup)?|issuers|note|contabilizar|anular)$/
 /** Under these paths, a response that contains only empty lists becomes an empty object. */
-const LISTS =
+const OPTIONAL_LIST_PATHS =
   /^\/api\/(commerce|conectores|inventory|ledger\/(pendientes|reglas)|payroll|portal|pos|produccion|purchases|servicios-crm)\b/
-/** Under this path, empty fields are kept, because the portal may rely on them. */
-const NULLS = /^\/api\/reconcile\/bank-accounting/
+/** The path whose responses stay unchanged, because the portal may rely on their empty fields. */
+const UNCHANGED_PATHS = /^\/api\/reconcile\/bank-accounting/
 
 function keepOnlyIds(value: unknown): unknown {
   if (!isRecord(value)) return value
@@ -27,13 +24,13 @@ function removeEmptyFields(value: unknown): unknown {
   return Object.fromEntries(filled.map(([name, field]) => [name, removeEmptyFields(field)]))
 }
 
-const isEmptyList = (response: unknown) =>
+const hasOnlyEmptyLists = (response: unknown) =>
   isRecord(response) && Object.values(response).every((field) => Array.isArray(field) && !field.length)
 
 function reduceResponse(response: unknown, { method, path }: Context['req']) {
-  if (NULLS.test(path)) return response
-  if (method !== 'GET' && IDS.test(path) && !RECORDS.test(path)) return keepOnlyIds(response)
-  return LISTS.test(path) && isEmptyList(response) ? {} : removeEmptyFields(response)
+  if (UNCHANGED_PATHS.test(path)) return response
+  if (method !== 'GET' && ID_ONLY_PATHS.test(path) && !WHOLE_RECORD_PATHS.test(path)) return keepOnlyIds(response)
+  return OPTIONAL_LIST_PATHS.test(path) && hasOnlyEmptyLists(response) ? {} : removeEmptyFields(response)
 }
 
 /** Removes optional data from the responses, so that tests find screens that rely on it. */

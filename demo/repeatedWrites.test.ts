@@ -1,12 +1,12 @@
 import { setImmediate as nextTurn } from 'node:timers/promises'
 import { Hono } from 'hono'
 import { expect, test, vi } from 'vitest'
-import { recognizeRepeatedWrites } from './repeatedWrites.ts'
+import { deduplicateWrites } from './repeatedWrites.ts'
 
 test('a write is carried out once per session and key, also if it is repeated while the first is being processed', async () => {
   const app = new Hono()
   let count = 0
-  app.use(recognizeRepeatedWrites())
+  app.use(deduplicateWrites())
   app.post('/pay', async (c) => {
     count += 1
     const text = String(count)
@@ -26,7 +26,7 @@ test('a write is carried out once per session and key, also if it is repeated wh
 
 test('an upload that broke off does not prevent its repetition', async () => {
   const app = new Hono()
-  app.use(recognizeRepeatedWrites())
+  app.use(deduplicateWrites())
   app.post('/upload', async (c) => c.text(await c.req.text()))
   const options = { method: 'POST', headers: { 'idempotency-key': 'a' }, duplex: 'half' }
   const upload = (body: BodyInit) => app.request('/upload', { ...options, body })
@@ -37,7 +37,7 @@ test('an upload that broke off does not prevent its repetition', async () => {
 
 test('the server notices that the user has left a streamed answer, and rejects a repetition of the message', async () => {
   const app = new Hono()
-  app.use(recognizeRepeatedWrites())
+  app.use(deduplicateWrites())
   const cancel = vi.fn()
   const stream = { headers: { 'content-type': 'text/event-stream' } }
   app.post('/chat', () => new Response(new ReadableStream({ cancel }), stream))

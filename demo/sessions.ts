@@ -43,7 +43,7 @@ export function closeSession(demo: Demo, c: DemoContext) {
 
 export const mayUseCompany = ({ access }: User, id: string) => access?.admin || (access?.empresas?.includes(id) ?? true)
 
-export function sessionRecord({ user, organization, company }: Session): CurrentUser {
+export function currentUserOf({ user, organization, company }: Session): CurrentUser {
   return {
     username: user.username,
     name: user.name,

@@ -10,8 +10,8 @@ import { UpdatePanel } from '#core/updates/UpdatePanel.tsx'
 import { preloadFirstScreen } from './preloadFirstScreen.ts'
 import { createAppRouter } from './routes.tsx'
 
-// After a new release the server no longer has the files of this build. Do not cancel the event: the failed `import()`
-// would then resolve to undefined, and it could not be retried.
+// After a new release, the server no longer has the files of this build, so loading them fails. Do not cancel the
+// event: the failed `import()` would resolve to undefined, and it could not be retried.
 addEventListener('vite:preloadError', markNewBuildAvailable)
 startNewBuildWatcher()
 preventStrayFileDrops()

@@ -5,14 +5,14 @@ import { abortableDelay } from '#core/api/timing.ts'
 import { ErrorScreen } from '#core/ErrorScreen.tsx'
 import { OutdatedBuild, retryableImport } from '#core/retryableImport.ts'
 import { PUBLIC_PATHS, type RoutePath, SIGNED_IN_PATHS } from '#core/routePaths.ts'
-import { fetchSectionPage } from '#sections/fetchSectionPage.ts'
+import { loadSectionPageCode } from '#sections/loadSectionPageCode.ts'
 
 type Screen = Pick<RouteObject, 'Component' | 'lazy'>
 type Load<Name extends string> = () => Promise<Record<NoInfer<Name>, ComponentType>>
 
 const MAX_ATTEMPTS = 6
 
-/** Retries a failed download for some 15 seconds, in which a server usually restarts. */
+/** Retries a failed download for about 15 seconds, which is enough for a server to restart. */
 async function loadWithRetries<Module>(load: () => Promise<Module>, attempt = 1): Promise<Module> {
   try {
     return await load()
@@ -31,12 +31,12 @@ function lazyRoute<Name extends string>(load: Load<Name>, name: Name): Screen {
 
 const fetchFrame = retryableImport(() => import('#frame/lazyFramePage.tsx'))
 
-/** The same for a page inside the signed-in frame. It shows a placeholder at once, while the module is loading. */
-function lazyPage<Name extends string>(load: Load<Name>, name: Name): Screen {
+/** A route for a page inside the signed-in frame. Shows a placeholder at once, while the page's module is loading. */
+function lazyFrameRoute<Name extends string>(load: Load<Name>, name: Name): Screen {
   const fetchModule = retryableImport(load)
   return {
     async lazy() {
-      // Start this download now, because at the first visit the frame's own code is still loading too.
+      // Download the page in parallel with the frame's own code, which is also still loading at the first visit.
       void fetchModule().catch(() => {})
       const { lazyFramePage } = await loadWithRetries(fetchFrame)
       return { Component: lazyFramePage(async () => (await loadWithRetries(fetchModule))[name]) }
@@ -45,8 +45,8 @@ function lazyPage<Name extends string>(load: Load<Name>, name: Name): Screen {
 }
 
 /**
- * Both addresses share one route. With two routes, the first navigation between them would wait for the router, and
- * text typed meanwhile would be lost.
+ * Both URLs share one route. With separate routes, text that the user types during the first navigation between them
+ * would be lost.
  */
 const CHAT_PATHS = ['/', '/c/:id'] as const
 type ChatPath = (typeof CHAT_PATHS)[number]
@@ -81,21 +81,24 @@ const SCREENS: Record<Exclude<RoutePath, ChatPath>, Screen> = {
   '/probar': lazyRoute(() => import('#core/public-pages/ProbarPage.tsx'), 'ProbarPage'),
   '/solicitar-acceso': lazyRoute(() => import('#core/public-pages/AccessRequestPage.tsx'), 'AccessRequestPage'),
   '/portal/:token': lazyRoute(() => import('#workspaces/client-portal/PublicPortalPage.tsx'), 'PublicPortalPage'),
-  '/portal-clientes': lazyPage(() => import('#workspaces/client-portal/PortalGestionPage.tsx'), 'PortalGestionPage'),
-  '/facturacion': lazyPage(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
-  '/s/:id': lazyPage(fetchSectionPage, 'SectionPage'),
-  '/correo': lazyPage(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
-  '/bancos/cuentas': lazyPage(() => import('#workspaces/banks/BanksPage.tsx'), 'BanksPage'),
-  '/estudio': lazyPage(() => import('#workspaces/month-end/firm/EstudioPage.tsx'), 'EstudioPage'),
-  '/libros': lazyPage(() => import('#workspaces/books/LibrosPage.tsx'), 'LibrosPage'),
-  '/compras': lazyPage(() => import('#workspaces/purchases/ComprasPage.tsx'), 'ComprasPage'),
-  '/sueldos': lazyPage(() => import('#workspaces/payroll/PayrollPage.tsx'), 'PayrollPage'),
-  '/servicios-crm': lazyPage(() => import('#workspaces/service-desk/ServiceDeskPage.tsx'), 'ServiceDeskPage'),
-  '/servicios': lazyPage(() => import('#workspaces/utilities/ServiciosPage.tsx'), 'ServiciosPage'),
-  '/pos': lazyPage(() => import('#workspaces/counter/PosPage.tsx'), 'PosPage'),
-  '/produccion': lazyPage(() => import('#workspaces/production/ProduccionPage.tsx'), 'ProduccionPage'),
-  '/stock': lazyPage(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
-  '/conciliacion': lazyPage(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
+  '/portal-clientes': lazyFrameRoute(
+    () => import('#workspaces/client-portal/PortalGestionPage.tsx'),
+    'PortalGestionPage',
+  ),
+  '/facturacion': lazyFrameRoute(() => import('#workspaces/invoicing/InvoicingPage.tsx'), 'InvoicingPage'),
+  '/s/:id': lazyFrameRoute(loadSectionPageCode, 'SectionPage'),
+  '/correo': lazyFrameRoute(() => import('#workspaces/mail/OutgoingMailPage.tsx'), 'OutgoingMailPage'),
+  '/bancos/cuentas': lazyFrameRoute(() => import('#workspaces/banks/BanksPage.tsx'), 'BanksPage'),
+  '/estudio': lazyFrameRoute(() => import('#workspaces/month-end/firm/EstudioPage.tsx'), 'EstudioPage'),
+  '/libros': lazyFrameRoute(() => import('#workspaces/books/LibrosPage.tsx'), 'LibrosPage'),
+  '/compras': lazyFrameRoute(() => import('#workspaces/purchases/ComprasPage.tsx'), 'ComprasPage'),
+  '/sueldos': lazyFrameRoute(() => import('#workspaces/payroll/PayrollPage.tsx'), 'PayrollPage'),
+  '/servicios-crm': lazyFrameRoute(() => import('#workspaces/service-desk/ServiceDeskPage.tsx'), 'ServiceDeskPage'),
+  '/servicios': lazyFrameRoute(() => import('#workspaces/utilities/ServiciosPage.tsx'), 'ServiciosPage'),
+  '/pos': lazyFrameRoute(() => import('#workspaces/counter/PosPage.tsx'), 'PosPage'),
+  '/produccion': lazyFrameRoute(() => import('#workspaces/production/ProduccionPage.tsx'), 'ProduccionPage'),
+  '/stock': lazyFrameRoute(() => import('#workspaces/stock/StockPage.tsx'), 'StockPage'),
+  '/conciliacion': lazyFrameRoute(() => import('#workspaces/card-reconciliation/ReconcilePage.tsx'), 'ReconcilePage'),
 }
 
 const createRoutes = (paths: readonly RoutePath[]): RouteObject[] =>
@@ -117,7 +120,7 @@ export function createAppRouter() {
           ...lazyRoute(() => import('#frame/Layout.tsx'), 'Layout'),
           children: [
             {
-              ...lazyPage(() => import('#chat/AuthStart.tsx'), 'ChatRoute'),
+              ...lazyFrameRoute(() => import('#chat/AuthStart.tsx'), 'ChatRoute'),
               children: CHAT_PATHS.map((path) => ({ path })),
             },
             ...createRoutes(SIGNED_IN_PATHS),

@@ -7,14 +7,17 @@ import type { Plugin, Rolldown } from 'vite'
 const ICON_SET = /[\\/]brivokUiIcons\.ts$/
 const ONE_ICON = /[\\/]brivokUiIcons\.ts\?icon=/
 const REACT = /node_modules[\\/](react|react-dom|scheduler)[\\/]/
-/** Kept out of the large file `start`: if a file creates an `Error` while it loads, Chromium parses all of it again. */
+/**
+ * The entry modules, which run while their file loads. If an `Error` is created meanwhile, Chromium parses the whole
+ * file again. So keep these modules out of the large file `start`.
+ */
 const ENTRY = /(main\.tsx|\.html)$/
 const FIRST_SCREEN = /portal[\\/](frame[\\/](Layout|lazyFramePage)|chat[\\/](AuthStart|ChatPage))\.tsx$/
 const PUBLIC_PORTAL = /[\\/]PublicPortalPage\.tsx$/
 
 /**
- * In the module graph, a module that imports one member of a library or of the icon set seems to import all of them. So
- * `MEMBERS_IN_BASICS` lists those that both the public client portal and the frame use.
+ * For libraries and the icon set, the module graph does not show who uses which member. So `MEMBERS_IN_BASICS` lists
+ * the members that both the public client portal and the frame use.
  */
 const LIBRARY_OR_ICON_SET = /node_modules|brivokUiIcons/
 const MEMBERS_IN_BASICS =
@@ -46,7 +49,7 @@ export function separateIcons(): Plugin {
 
 type ModuleGraph = { getModuleInfo(id: string): { importers: string[] } | null }
 
-function isImportedBy(screen: RegExp, id: string, graph: ModuleGraph) {
+function isImportedByScreen(screen: RegExp, id: string, graph: ModuleGraph) {
   const importers = new Set([id])
   for (const module of importers)
     for (const importer of graph.getModuleInfo(module)?.importers ?? []) importers.add(importer)
@@ -60,13 +63,13 @@ function isImportedBy(screen: RegExp, id: string, graph: ModuleGraph) {
 function chooseBasicsChunk(id: string, graph: ModuleGraph) {
   if (MEMBERS_IN_BASICS.test(id)) return 'basics'
   if (LIBRARY_OR_ICON_SET.test(id)) return null
-  return [PUBLIC_PORTAL, FIRST_SCREEN].every((screen) => isImportedBy(screen, id, graph)) ? 'basics' : null
+  return [PUBLIC_PORTAL, FIRST_SCREEN].every((screen) => isImportedByScreen(screen, id, graph)) ? 'basics' : null
 }
 
 /** A module is put into the first group that contains or imports it. */
 export const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
-  // Separate, because the browser compiles two files at the same time, and can keep React's file cached after an
-  // update.
+  // Keep React in its own file. The browser compiles two files at the same time, and React's file can stay cached after
+  // an update.
   { name: 'react', test: REACT },
   { name: 'start', tags: ['$initial'], test: (id) => !ENTRY.test(id) },
   { name: chooseBasicsChunk, debugName: 'basics' },

@@ -3,7 +3,7 @@ import { join, resolve } from 'node:path'
 import { build, esmExternalRequirePlugin } from 'vite'
 import { BUILT_DESKTOP, FONT_FILE, ROOT } from './folders.ts'
 
-/** Bridge scripts must be single CommonJS files, and the title bar, which is a `file:` page, cannot load modules. */
+/** Bridge scripts must be single CommonJS files. The title bar is a `file:` page, so its script cannot be a module. */
 const BUNDLES = [
   { entry: 'src/main.ts', file: 'main.js', format: 'es' },
   { entry: 'src/preload.ts', file: 'preload.cjs', format: 'cjs' },

@@ -20,7 +20,7 @@ const readProjectFile = (path: string) => readFileSync(join(ROOT, path), 'utf8')
  * Writes the licenses of all libraries into one file, since bundling removes them. Merges the lists that the bundles
  * have written (`*.notices.json`).
  */
-export function writeNotices() {
+export function writeLicenseNotices() {
   const lists = globSync('dist/**/*.notices.json', { cwd: ROOT })
   const libraries: Notice[] = lists.flatMap((list) => JSON.parse(readProjectFile(list)))
   const others = Object.entries(OTHER_NOTICES).map(([name, path]): Notice => ({ name, text: readProjectFile(path) }))

@@ -11,7 +11,7 @@ import { FONT_FILE, ROOT } from './folders.ts'
 export const OLDEST_BROWSERS = ['chrome109', 'edge109', 'firefox128', 'safari16.4']
 
 /** Builds a script or stylesheet that contains everything it needs, so that any page can include it. */
-export async function bundleStandalone(entry: string, define?: Record<string, string>) {
+export async function bundleIntoOneFile(entry: string, define?: Record<string, string>) {
   const result = await build({
     root: ROOT,
     configFile: false,
@@ -23,7 +23,7 @@ export async function bundleStandalone(entry: string, define?: Record<string, st
       target: OLDEST_BROWSERS,
       rolldownOptions: {
         input: join(ROOT, entry),
-        // The font of the static pages, which is a separate file.
+        // Do not include the font of the static pages, which is a separate file.
         external: '/site/manrope.woff2',
         // With `iife`, a stylesheet would become a script.
         output: { format: entry.endsWith('.css') ? 'es' : 'iife' },
@@ -36,7 +36,7 @@ export async function bundleStandalone(entry: string, define?: Record<string, st
 }
 
 const bundleSiteScript = (entry: string, { siteDomain }: SiteSettings) =>
-  bundleStandalone(`portal/site/${entry}`, { SITE_DOMAIN: JSON.stringify(siteDomain) })
+  bundleIntoOneFile(`portal/site/${entry}`, { SITE_DOMAIN: JSON.stringify(siteDomain) })
 
 const FILES = new Map<string, (settings: SiteSettings) => string | Uint8Array | Promise<string | Uint8Array>>([
   ['arrepentimiento/index.html', (settings) => String(renderRevocationPage(settings))],
@@ -44,12 +44,12 @@ const FILES = new Map<string, (settings: SiteSettings) => string | Uint8Array | 
   ['conectores/chatgpt-claude/index.html', (settings) => String(renderConnectorPage(settings))],
   ['conectores/chatgpt-claude/script.js', (settings) => bundleSiteScript('connector/script.ts', settings)],
   ['gallimantra-metrics.js', (settings) => bundleSiteScript('metrics/script.ts', settings)],
-  ['site/site.css', () => bundleStandalone('portal/site/allStyles.css')],
+  ['site/site.css', () => bundleIntoOneFile('portal/site/allStyles.css')],
   ['site/manrope.woff2', () => readFileSync(FONT_FILE)],
 ])
 
 /** Adds the static pages and the script that measures visits to the portal's build and to its development server. */
-export function sitePages(): Plugin {
+export function addSitePages(): Plugin {
   const settings = readSiteSettings(process.env)
   return {
     name: 'site-pages',

@@ -1,6 +1,6 @@
 // Decides what the entry page loads in advance, so that the first screen need not wait until the entry script has run.
 import type { HtmlTagDescriptor, Plugin, Rolldown } from 'vite'
-import { bundleStandalone } from './build-site.ts'
+import { bundleIntoOneFile } from './build-site.ts'
 
 const INTERFACE_FONT = /manrope-latin-wght-normal-[\w-]+\.woff2$/
 const FRAME_CHUNKS = ['basics', 'frame']
@@ -11,14 +11,13 @@ const isFrameChunk = ({ name }: Rolldown.OutputChunk) => FRAME_CHUNKS.includes(n
 
 /**
  * Makes Chromium compile the files of the first screen during their download, on another thread. By default it compiles
- * each function on the main thread when it is first called. Use it only for files that run almost completely at the
- * start.
+ * each function when it is first called. Use this only for files that run almost completely at the start.
  */
 export function compileDuringDownload(): Plugin {
   return {
     name: 'compile-ahead',
     generateBundle: {
-      // Not a banner, because the bundler would put code before it. The comment works only in the first line.
+      // Do not use the bundler's banner: the comment works only in the first line, and other code would come before it.
       order: 'post',
       handler(_, bundle) {
         for (const file of listChunks(bundle)) {
@@ -35,7 +34,7 @@ export function preloadFrame(): Plugin {
     name: 'preload-frame',
     apply: 'build',
     async renderStart() {
-      const source = await bundleStandalone('portal/preloadFrame.ts')
+      const source = await bundleIntoOneFile('portal/preloadFrame.ts')
       script = this.getFileName(this.emitFile({ type: 'asset', name: 'preloadFrame.js', source }))
     },
     transformIndexHtml(_, { bundle = {} }) {

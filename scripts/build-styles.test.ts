@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { moveClassesToFront } from './build-styles.ts'
+import { moveClassesToSelectorStart } from './build-styles.ts'
 
 test.each([
   [':is(.\\*\\:p-4>*){', '.\\*\\:p-4>*{'],
@@ -10,4 +10,4 @@ test.each([
   // A selector with something before `:is` stays as it is.
   ['main :is(.x>*){', 'main :is(.x>*){'],
   ['a:is(.x *){', 'a:is(.x *){'],
-])('%s', (selector, expected) => expect(moveClassesToFront(selector)).toBe(expected))
+])('%s', (selector, expected) => expect(moveClassesToSelectorStart(selector)).toBe(expected))

@@ -7,19 +7,19 @@ const CHILDREN = new RegExp(
 )
 
 /**
- * Changes Tailwind's `:is(.x > *)` to `.x > *`. The browser must try both on every element of the page, but with the
- * class in front it can skip the rule quickly if no parent has the class.
+ * Changes Tailwind's `:is(.x > *)` to `.x > *`. The browser must try the first form on every element of the page, but
+ * skips the second one quickly if no parent has the class.
  */
-export const moveClassesToFront = (css: string) =>
+export const moveClassesToSelectorStart = (css: string) =>
   css.replace(CHILDREN, (_, kind, parent, combinator, child) =>
     kind === 'is' ? parent + combinator + child : `:where(${parent})${combinator}:where(${child})`,
   )
 
-export function fastSelectors(): Plugin {
+export function speedUpSelectors(): Plugin {
   return {
     name: 'quick-selectors',
     apply: 'build',
     enforce: 'pre',
-    transform: { filter: { id: /\.css$/ }, handler: (code) => ({ code: moveClassesToFront(code), map: null }) },
+    transform: { filter: { id: /\.css$/ }, handler: (code) => ({ code: moveClassesToSelectorStart(code), map: null }) },
   }
 }

@@ -2,7 +2,7 @@ import { globSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { build } from 'vite'
 import { buildDesktop } from './build-desktop.ts'
-import { writeNotices } from './build-notices.ts'
+import { writeLicenseNotices } from './build-notices.ts'
 import { ROOT } from './folders.ts'
 
 const SOURCES = ['{portal,src,window-chrome,packaging}/**', 'scripts/build*', 'vite.config.ts', 'package-lock.json']
@@ -20,7 +20,7 @@ async function buildAll() {
     if (NODE_ENV) process.env.NODE_ENV = NODE_ENV
     else delete process.env.NODE_ENV
   }
-  writeNotices()
+  writeLicenseNotices()
   writeFileSync(STAMP, '')
 }
 

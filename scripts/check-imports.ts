@@ -3,7 +3,7 @@ import { join, posix } from 'node:path'
 import manifest from '../package.json' with { type: 'json' }
 import { ROOT } from './folders.ts'
 
-/** From the lowest layer to the highest. A file belongs to the longest folder that contains it. */
+/** The layers of the code, lowest first. If several folders contain a file, it belongs to the innermost one. */
 const LAYERS = [
   ['portal/base/'],
   ['portal/locale/'],
@@ -26,7 +26,7 @@ const NOT_SHIPPED = /\.(test|gallery|fixture)\.tsx?$/
 
 type Import = { target: string; isTypeOnly: boolean }
 
-const layerOf = (file: string) => FOLDERS.find(({ folder }) => file.startsWith(folder))
+const codeLayerOf = (file: string) => FOLDERS.find(({ folder }) => file.startsWith(folder))
 
 function resolveImport(from: string, specifier: string): string {
   for (const [alias, folder] of Object.entries(manifest.imports)) {
@@ -39,7 +39,7 @@ function resolveImport(from: string, specifier: string): string {
 function findUpwardImports(graph: Map<string, Import[]>): string[] {
   return [...graph].flatMap(([file, imports]) =>
     imports.flatMap(({ target }) => {
-      const [own, other] = [layerOf(file), layerOf(target)]
+      const [own, other] = [codeLayerOf(file), codeLayerOf(target)]
       if (!own || !other || other.level <= own.level) return []
       return `${file} imports ${target}, but ${other.folder} is in a higher layer than ${own.folder}. Move what both need to a lower layer, load it with import(), or receive it as a property.`
     }),
@@ -47,12 +47,12 @@ function findUpwardImports(graph: Map<string, Import[]>): string[] {
 }
 
 /** Returns the business area or the settings folder of a file. `workspaces/shared/` serves every area. */
-const areaOf = (file: string) => file.match(/^portal\/(?:workspaces\/[^/]+|settings)\//)?.[0]
+const businessAreaOf = (file: string) => file.match(/^portal\/(?:workspaces\/[^/]+|settings)\//)?.[0]
 
 function findSidewaysImports(graph: Map<string, Import[]>): string[] {
   return [...graph].flatMap(([file, imports]) =>
     imports.flatMap(({ target }) => {
-      const [own, other] = [areaOf(file), areaOf(target)]
+      const [own, other] = [businessAreaOf(file), businessAreaOf(target)]
       if (!own || !other || own === other) return []
       if (other === SHARED_BY_AREAS && own.startsWith('portal/workspaces/')) return []
       return `${file} imports ${target}, but ${own} may not import from ${other}. Move what both need to ${SHARED_BY_AREAS} or further down, or load it with import().`
@@ -60,7 +60,7 @@ function findSidewaysImports(graph: Map<string, Import[]>): string[] {
   )
 }
 
-function findCycles(graph: Map<string, Import[]>): string[] {
+function findImportCycles(graph: Map<string, Import[]>): string[] {
   const found: string[] = []
   const finished = new Set<string>()
   function visit(file: string, trail: string[]) {
@@ -82,9 +82,9 @@ const WRITES_WITHOUT_USE_ACTION = [
   'useAction',
   // Optimistic updates: these files show a change before it is saved, and undo it if that fails.
   ...['useConversationActions', 'useReorder', 'menuModules', 'useAnswerVote', 'AnnouncementsHost'],
-  // Here each row or uploaded file shows its own result, and the next one does not wait for it.
+  // Bulk changes: each row or uploaded file shows its own result, and the next one does not wait for it.
   ...['useQuickActions', 'nameEdits', 'sendFiles', 'useObjectImport', 'RemoveItemMenu'],
-  // A message belongs to its conversation, and shows its own error.
+  // Chat messages: each one shows its own error in the conversation.
   ...['useStartConversation', 'screenMessages', 'follow'],
 ]
 
@@ -133,7 +133,7 @@ export function findImportProblems(sources: Record<string, string>): string[] {
       })),
     )
   }
-  return [...forbidden, ...findUpwardImports(graph), ...findSidewaysImports(graph), ...findCycles(graph)]
+  return [...forbidden, ...findUpwardImports(graph), ...findSidewaysImports(graph), ...findImportCycles(graph)]
 }
 
 if (import.meta.main) {

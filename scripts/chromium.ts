@@ -19,7 +19,8 @@ const PROGRAM_NAMES = [
 const UNWANTED_FEATURES = [
   // The address bar's pop-up, which nobody sees, takes more processor time per session than the program's own pages.
   'WebUIOmniboxPopup,WebUIOmniboxAimPopup',
-  // With it, a complete browser without a window does not tell the portal that the pointer is over a page of the assistant.
+  // With this feature, a complete browser in headless mode does not notify the portal when the pointer is over an
+  // embedded page of the assistant.
   'IsolateSandboxedIframes',
   // Chromium uses only the last list on its command line, so repeat the features that Playwright disables.
   'AimEnabled,LensOverlay,MediaRouter,NetworkTimeServiceQuerying,OptimizationHints',
@@ -38,7 +39,7 @@ function findChromium(): string | undefined {
   )
 }
 
-/** Returns the path of a Chromium. If there is none, installs a system package, or else Playwright's own browser. */
+/** Returns the path of a Chromium. If none is found, installs a system package, or else Playwright's own browser. */
 export function ensureChromium(): string | undefined {
   const mayInstallPackages = process.getuid?.() === 0 && findOnPath(['apt-get'])
   const packages = mayInstallPackages ? ['chromium-headless-shell', 'chromium'] : []

@@ -20,7 +20,7 @@ function isDownloadHostReachable(): Promise<boolean> {
   return fetch(host, { method: 'HEAD', signal: AbortSignal.timeout(PROBE_LIMIT_MS) }).then(Boolean, () => false)
 }
 
-async function ensureBinary(): Promise<string | undefined> {
+async function ensureElectron(): Promise<string | undefined> {
   if (!findInstalledElectron() && (await isDownloadHostReachable())) {
     console.log('Downloading Electron, this once. On a slow line it takes a while…')
     await once(spawn(process.execPath, [join(PACKAGE, 'install.js')], { stdio: 'inherit' }), 'exit')
@@ -34,7 +34,7 @@ export async function runDesktopProgram(serverUrl: string): Promise<string | und
   const { ELECTRON_RUN_AS_NODE: _, ...env } = process.env
   if (process.platform === 'linux' && !env.DISPLAY && !env.WAYLAND_DISPLAY)
     return 'There is no screen for the desktop program'
-  const binary = await ensureBinary()
+  const binary = await ensureElectron()
   if (!binary) return 'Electron cannot be downloaded here'
   const program = spawn(binary, [ROOT], { stdio: 'inherit', env: { ...env, BRIVOK_SERVER_URL: serverUrl } })
   const [exitCode] = await once(program, 'exit').catch(() => [])

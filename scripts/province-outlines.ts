@@ -12,7 +12,7 @@ type Topology = {
   objects: Record<string, { geometries: Shape[] }>
 }
 
-/** The provinces by the last letter of their ISO code. A city must come after the province that surrounds it. */
+/** The provinces by the last letter of their ISO code. A city must come after the province on which it is drawn. */
 const PROVINCES = {
   E: 'Entre Ríos',
   A: 'Salta',

@@ -1,7 +1,7 @@
 // Takes the screenshots for the README from the built portal, on a fixed day of the sample company.
 import { join } from 'node:path'
 import type { Page } from 'playwright'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { buildIfChanged } from './build.ts'
 import { ensureChromium } from './chromium.ts'
@@ -13,7 +13,7 @@ const PICTURES: Record<string, Picture> = {
   chat: {
     path: '/',
     async waitUntilReady(page) {
-      const chat = chatOn(page)
+      const chat = createChatDriver(page)
       await chat.send('¿Quiénes nos deben facturas vencidas?')
       await chat.transcript.getByRole('table').waitFor()
       await chat.button('Detener').waitFor({ state: 'detached' })

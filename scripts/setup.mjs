@@ -1,4 +1,4 @@
-// Runs with any installed Node, before the project's own one exists: plain JavaScript without dependencies.
+// Plain JavaScript without dependencies, because it runs before the project's own Node and packages are installed.
 import { spawnSync } from 'node:child_process'
 import { statSync } from 'node:fs'
 

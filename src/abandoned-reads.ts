@@ -2,18 +2,18 @@ import type { WebRequest } from 'electron'
 import { PORTAL_ORIGIN } from './policy.ts'
 import type { FetchRemote } from './session-fetch.ts'
 
-/** The header with Electron's number of a page's request. The server never receives it. */
+/** The header with the id that Electron has given a page's request. It is removed before the request is sent. */
 const REQUEST_ID = 'x-electron-request'
 const SERVER_REQUESTS = { urls: [`${PORTAL_ORIGIN}/api/*`] }
 
 type Events = Pick<WebRequest, 'onBeforeSendHeaders' | 'onErrorOccurred'>
 
 /**
- * Aborts a GET without a response if its page abandons it, for example by a reload. Otherwise six requests that the
- * server never answers would block all others. Electron does not abort the signal of a request for a custom scheme, but
- * reports its end to `webRequest`.
+ * Returns a `fetchRemote` that aborts a GET if its page no longer waits for the response, for example after a reload.
+ * Chromium opens only six connections to a server, so six such requests would block all others. Electron does not abort
+ * the signal of a request for a custom scheme, but reports the request's end to `webRequest`.
  */
-export function abortAbandonedReads(events: Events, fetchRemote: FetchRemote): FetchRemote {
+export function abortAbandonedRequests(events: Events, fetchRemote: FetchRemote): FetchRemote {
   const waiting = new Map<string, AbortController>()
   events.onBeforeSendHeaders(SERVER_REQUESTS, ({ id, requestHeaders }, proceed) =>
     proceed({ requestHeaders: { ...requestHeaders, [REQUEST_ID]: String(id) } }),

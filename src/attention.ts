@@ -11,6 +11,7 @@ const WHITE = [255, 255, 255, 255]
 
 type Taskbar = Pick<BrowserWindow, 'isDestroyed' | 'isFocused' | 'setOverlayIcon' | 'flashFrame'>
 
+/** Returns how many answers the user has not seen, as the page reported it. Throws if that is not a valid number. */
 export function normalizeAttention(value: unknown): number {
   const { pending } = asRecord(value)
   if (typeof pending === 'number' && Number.isInteger(pending) && pending >= 0 && pending <= MAX_PENDING) return pending

@@ -2,12 +2,12 @@ import { createHash, randomBytes } from 'node:crypto'
 import { asRecord } from '#base/values.ts'
 import { computeSignInCode } from '#core/computeSignInCode.ts'
 import { NO_BROWSER } from './policy.ts'
-import { type FetchRemote, jsonPost, type RemoteRequest } from './session-fetch.ts'
+import { type FetchRemote, jsonPostOptions, type RemoteRequest } from './session-fetch.ts'
 
 const REQUEST_LIMIT_MS = 8000
 const FIRST_POLL_MS = 500
 const POLL_PAUSE_MS = 2000
-const FLOW_LIMIT_MS = 10 * 60_000
+const MAX_SIGN_IN_MS = 10 * 60_000
 const NOT_CONFIRMED_YET = 202
 
 const ALREADY_OPENING = 'El navegador ya se está abriendo. Esperá un momento.'
@@ -28,10 +28,14 @@ const randomSecret = () => randomBytes(32).toString('base64url')
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** Runs one step of a sign-in. Rejects at once if the sign-in is cancelled, and with `failure` on any other error. */
-function runStep<Result>(flow: AbortSignal, failure: string, work: () => Promise<Result>): Promise<Result> {
+function runSignInStep<Result>(
+  cancelSignal: AbortSignal,
+  failure: string,
+  work: () => Promise<Result>,
+): Promise<Result> {
   return new Promise((resolve, reject) => {
-    flow.throwIfAborted()
-    flow.addEventListener('abort', () => reject(flow.reason))
+    cancelSignal.throwIfAborted()
+    cancelSignal.addEventListener('abort', () => reject(cancelSignal.reason))
     work().then(resolve, () => reject(new Error(failure)))
   })
 }
@@ -45,14 +49,14 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
   let openingFlow: AbortSignal | undefined
 
   /** Resolves to undefined if the request times out, and rejects on any other failure. */
-  async function fetchJson(flow: AbortSignal, path: string, request?: RemoteRequest) {
-    flow.throwIfAborted()
+  async function fetchJson(cancelSignal: AbortSignal, path: string, request?: RemoteRequest) {
+    cancelSignal.throwIfAborted()
     const limit = new AbortController()
     const timer = setTimeout(() => limit.abort(), REQUEST_LIMIT_MS)
     try {
       const response = await fetchRemote(serverUrl + path, {
         ...request,
-        signal: AbortSignal.any([flow, limit.signal]),
+        signal: AbortSignal.any([cancelSignal, limit.signal]),
       })
       const body = asRecord(await response.json())
       if (!response.ok) throw new Error(`HTTP ${response.status}`)
@@ -65,37 +69,38 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
     }
   }
 
-  async function fetchUntilConfirmed(flow: AbortSignal, path: string, request?: RemoteRequest) {
+  async function fetchUntilConfirmed(cancelSignal: AbortSignal, path: string, request?: RemoteRequest) {
     for (;;) {
-      const response = await fetchJson(flow, path, request)
+      const response = await fetchJson(cancelSignal, path, request)
       if (response && response.status !== NOT_CONFIRMED_YET) return response.body
       await pause(POLL_PAUSE_MS)
     }
   }
 
-  async function assertAvailable(flow: AbortSignal) {
-    const offer = (await fetchJson(flow, '/api/auth/desktop/status', { credentials: 'omit' }))?.body ?? {}
+  async function assertBrowserSignInAvailable(cancelSignal: AbortSignal) {
+    const offer = (await fetchJson(cancelSignal, '/api/auth/desktop/status', { credentials: 'omit' }))?.body ?? {}
     if (![offer.available, offer.poll, offer.public_callback].every((flag) => flag === true))
       throw new Error(NOT_OFFERED)
   }
 
-  async function openLoginPage(flow: AbortSignal, verifier: string, showCode: (code: string) => void) {
-    await runStep(flow, NOT_OFFERED, () => assertAvailable(flow))
+  async function openLoginPage(cancelSignal: AbortSignal, verifier: string, showCode: (code: string) => void) {
+    await runSignInStep(cancelSignal, NOT_OFFERED, () => assertBrowserSignInAvailable(cancelSignal))
     const code_challenge = createHash('sha256').update(verifier).digest('base64url')
     const query = new URLSearchParams({ redirect_uri, state: randomSecret(), code_challenge, return_mode: 'poll' })
     showCode(await computeSignInCode(code_challenge))
-    await runStep(flow, NO_BROWSER, () => openBrowser(`${serverUrl}/desktop-login?${query}`))
+    await runSignInStep(cancelSignal, NO_BROWSER, () => openBrowser(`${serverUrl}/desktop-login?${query}`))
   }
 
   /**
-   * The server accepts a used verifier for only one minute. So after it has confirmed the sign-in, only the check of
-   * the session is repeated.
+   * Waits until the user has signed in. After the server has confirmed the sign-in, it accepts the verifier for only
+   * one more minute. So only the check of the session is repeated after that.
    */
-  async function waitForSession(flow: AbortSignal, code_verifier: string) {
+  async function waitForSession(cancelSignal: AbortSignal, code_verifier: string) {
     await pause(FIRST_POLL_MS)
-    const poll = jsonPost(serverUrl, { code_verifier, redirect_uri })
-    if ((await fetchUntilConfirmed(flow, '/api/auth/desktop/poll', poll)).ok !== true) throw new Error(NOT_COMPLETED)
-    if (!(await fetchUntilConfirmed(flow, '/api/auth/status')).user) throw new Error(NOT_COMPLETED)
+    const poll = jsonPostOptions(serverUrl, { code_verifier, redirect_uri })
+    if ((await fetchUntilConfirmed(cancelSignal, '/api/auth/desktop/poll', poll)).ok !== true)
+      throw new Error(NOT_COMPLETED)
+    if (!(await fetchUntilConfirmed(cancelSignal, '/api/auth/status')).user) throw new Error(NOT_COMPLETED)
   }
 
   const cancel = () => currentFlow?.abort(new Error(CANCELLED))
@@ -108,13 +113,13 @@ export function createBrowserAuth({ serverUrl, fetchRemote, openBrowser, onSucce
     const { signal } = flow
     currentFlow = flow
     openingFlow = signal
-    const expiry = setTimeout(() => flow.abort(new Error(EXPIRED)), FLOW_LIMIT_MS).unref()
+    const expiry = setTimeout(() => flow.abort(new Error(EXPIRED)), MAX_SIGN_IN_MS).unref()
     try {
       const verifier = randomSecret()
       await openLoginPage(signal, verifier, showCode)
       if (openingFlow === signal) openingFlow = undefined
-      await runStep(signal, NOT_COMPLETED, () => waitForSession(signal, verifier))
-      await runStep(signal, NOT_COMPLETED, onSuccess)
+      await runSignInStep(signal, NOT_COMPLETED, () => waitForSession(signal, verifier))
+      await runSignInStep(signal, NOT_COMPLETED, onSuccess)
     } finally {
       clearTimeout(expiry)
       flow.abort()

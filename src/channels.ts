@@ -18,7 +18,7 @@ export function handlePortalRequest<Channel extends keyof PortalRequests>(
   })
 }
 
-/** Sends an event to the portal. Does nothing if another page has replaced it, which could listen too. */
+/** Sends an event to the portal. Does nothing if the view shows another page, which could listen too. */
 export function sendToPortal<Channel extends keyof PortalEvents>(
   page: WebContents | undefined,
   channel: Channel,

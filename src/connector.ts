@@ -1,6 +1,6 @@
 import { asRecord, asText } from '#base/values.ts'
 import { NO_BROWSER } from './policy.ts'
-import { type FetchRemote, jsonPost } from './session-fetch.ts'
+import { type FetchRemote, jsonPostOptions } from './session-fetch.ts'
 
 /** An outside service that the user authorizes in the system browser. */
 export type Connector = {
@@ -37,11 +37,14 @@ function isAuthorizationUrl(url: URL, connector: Connector, serverUrl: string): 
 const rejectWith = (message: string) => () => Promise.reject(new Error(message))
 
 /**
- * Opens a service's authorization page. Checks its URL, which the server builds: it must lead to the service and back.
+ * Opens the page on which the user authorizes a service. First checks the URL that the server has built: it must lead
+ * to the service, and from there back to the server.
  */
 export async function openAuthorization(connector: Connector, { serverUrl, fetchRemote, openBrowser }: ConnectorTools) {
   const { startPath, failures } = connector
-  const response = await fetchRemote(serverUrl + startPath, jsonPost(serverUrl, {})).catch(rejectWith(failures.start))
+  const response = await fetchRemote(serverUrl + startPath, jsonPostOptions(serverUrl, {})).catch(
+    rejectWith(failures.start),
+  )
   const started: unknown = await response.json().catch(() => undefined)
   if (!response.ok) throw new Error(failures.start)
   const url = URL.parse(asText(asRecord(started).url))

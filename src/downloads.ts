@@ -14,7 +14,8 @@ type Options = {
 }
 
 /**
- * The notifications that the user can click. Without a reference they could be garbage-collected and ignore the click.
+ * The notifications that the user can click. This reference keeps them from being garbage-collected, after which they
+ * would ignore the click.
  */
 const awaitingClick = new Set<Notification>()
 
@@ -23,7 +24,7 @@ export function progressFraction(received: number, total: number): number | null
 }
 
 /** Removes folders and forbidden characters from a file name that comes from the server or from a page. */
-function safeFileName(suggested: string): string {
+function sanitizeFileName(suggested: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows forbids exactly these in a name
   return suggested.replace(/^.*[\\/]/s, '').replace(/[<>:"|?*\u0000-\u001f]/g, '_')
 }
@@ -47,7 +48,7 @@ export function trackDownload(item: DownloadItem, options: Options) {
 
   item.setSaveDialogOptions({
     title: 'Guardar archivo de BRIVOK AI',
-    defaultPath: join(downloadsFolder, safeFileName(item.getFilename())),
+    defaultPath: join(downloadsFolder, sanitizeFileName(item.getFilename())),
   })
   item.on('updated', (_event, state) => {
     if (state !== 'progressing' || item.isPaused()) return

@@ -8,8 +8,8 @@ export const MAX_FILES_POR_MENSAJE = 200
 /** All files are sent to the page in one message. A much larger message would crash the main process. */
 export const MAX_TOTAL_BYTES = 300 * MIB
 /**
- * An error whose message is shown to the user: the files exceed a common limit. Other errors may contain a path, so the
- * page never gets them.
+ * Thrown if the files together exceed a limit. Its message is shown to the user. Other errors may contain a path, so
+ * the page never gets them.
  */
 export class LimitError extends Error {}
 export const TOO_MANY_FILES = `Podés adjuntar hasta ${MAX_FILES_POR_MENSAJE} archivos por mensaje.`
@@ -19,10 +19,11 @@ const LARGER_LIMITS: Record<string, number> = { '.xlsx': 40, '.pdf': 30 }
 const extensionOf = (path: string) => extname(path).toLowerCase()
 
 export const hasAcceptedExtension = (path: string) => FILE_EXTENSIONS.includes(extensionOf(path))
+/** Returns the largest size of a file that can be attached, in megabytes. It depends on the file's extension. */
 export const limitMb = (path: string) => LARGER_LIMITS[extensionOf(path)] ?? 20
 
 /** Reads at most `size` bytes, even if the file is growing. */
-async function readStart(file: FileHandle, size: number): Promise<Buffer> {
+async function readFirstBytes(file: FileHandle, size: number): Promise<Buffer> {
   const content = Buffer.alloc(size)
   let filled = 0
   while (filled < size) {
@@ -41,7 +42,7 @@ async function readWithinLimits(path: string, bytesLeft: number): Promise<Buffer
     const limit = limitMb(path)
     if (!facts.isFile() || facts.size > limit * MIB) throw new Error(`El archivo supera el máximo de ${limit} MB.`)
     if (facts.size > bytesLeft) throw new LimitError('Los archivos pesan demasiado para adjuntarlos juntos.')
-    return await readStart(file, facts.size)
+    return await readFirstBytes(file, facts.size)
   } finally {
     await file.close()
   }

@@ -20,8 +20,8 @@ const MAX_PATH_LENGTH = 1023
 
 const isHiddenName = (name: string) => /^(\.|~\$)/.test(name) || IGNORED_NAMES.includes(name.toLowerCase())
 
-/** Returns whether the real path of a subfolder is outside of `root` (junctions, mounts). */
-async function isElsewhere(root: string, subfolder: string): Promise<boolean> {
+/** Returns whether a subfolder is really outside of `root`, because it is a junction or a mount. */
+async function isOutsideRoot(root: string, subfolder: string): Promise<boolean> {
   try {
     const below = relative(await realpath(root), await realpath(subfolder))
     return below.split(sep)[0] === '..' || isAbsolute(below)
@@ -40,7 +40,7 @@ async function* findDocuments(folder: string, root: string, depth: number): Asyn
     // Windows lists everything in a OneDrive folder as a link. `lstat` shows whether it really is one.
     const kind = entry.isSymbolicLink() ? await lstat(path) : entry
     if (kind.isFile() && hasAcceptedExtension(path)) yield path
-    if (kind.isDirectory() && depth < MAX_DEPTH && !(await isElsewhere(root, path))) {
+    if (kind.isDirectory() && depth < MAX_DEPTH && !(await isOutsideRoot(root, path))) {
       yield* findDocuments(path, root, depth + 1)
     }
   }
@@ -70,7 +70,7 @@ export function uniqueNames(files: DesktopFile[], paths: string[]): DesktopFile[
 }
 
 /** Leaves out files that are too large on their own, and throws if the others are too large together. */
-async function filterBySize(paths: string[]): Promise<string[]> {
+async function removeOversizedFiles(paths: string[]): Promise<string[]> {
   const kept: string[] = []
   let total = 0
   for (const path of paths) {
@@ -89,7 +89,7 @@ export async function readFolders(folders: string[]): Promise<DesktopFile[]> {
     listed.push(...(await listFolderFiles(folder)))
     if (listed.length > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} Las carpetas tienen más.`)
   }
-  const paths = await filterBySize(listed)
+  const paths = await removeOversizedFiles(listed)
   return uniqueNames(await readSelectedFiles(paths), paths)
 }
 

@@ -5,10 +5,13 @@ import { bringToFront, portalContents } from './window.ts'
 
 const parseArguments = (argv: string[]) => parseLaunchArgs(argv, { defaultApp: Boolean(process.defaultApp) })
 
-/** Collects launch requests. Call it before Electron is ready, so that no request of a second start is missed. */
-export function installLaunchRequests(mainWindow: () => BrowserWindow | undefined) {
+/**
+ * Collects what the user starts the program for, such as attaching files. Call it before Electron is ready, so that no
+ * request of a second start is missed.
+ */
+export function collectLaunchRequests(mainWindow: () => BrowserWindow | undefined) {
   const launchOptions = parseArguments(process.argv)
-  /** Pages that have asked for a launch request before, and therefore listen for the next one. */
+  /** The pages that have already asked for a launch request. They are told when there is another one. */
   const portalReady = new WeakSet<WebContents>()
   const pendingLaunch = createPendingLaunch(launchOptions, () => {
     const page = portalContents(mainWindow())

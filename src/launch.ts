@@ -21,7 +21,7 @@ function isFile(path: string): boolean {
   }
 }
 
-function chooseAction(args: string[], files: string[]): Launch['action'] {
+function chooseLaunchAction(args: string[], files: string[]): Launch['action'] {
   if (files.length > 0) return 'files'
   if (args.includes(ARG_NEW_CHAT)) return 'new-chat'
   return args.includes(ARG_ATTACH) ? 'attach' : null
@@ -33,7 +33,7 @@ export function parseLaunchArgs(argv: string[], { defaultApp = false, fileExists
   const files = args
     .filter((arg) => !arg.includes('\0') && isAbsolute(arg) && hasAcceptedExtension(arg) && fileExists(arg))
     .slice(0, MAX_FILES_POR_MENSAJE)
-  return { action: chooseAction(args, files), files, atLogin: args.includes(ARG_AT_LOGIN) }
+  return { action: chooseLaunchAction(args, files), files, atLogin: args.includes(ARG_AT_LOGIN) }
 }
 
 export function jumpListTasks(programPath: string): Task[] {

@@ -2,34 +2,34 @@ import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { app, type BrowserWindow, dialog, nativeImage, protocol, screen } from 'electron'
 import { createAttention, normalizeAttention } from './attention.ts'
-import { installBrowserFlows } from './browser-flows.ts'
 import { handlePortalRequest } from './channels.ts'
-import { installComputer } from './computer/install-computer.ts'
-import { installFileIntake } from './file-intake.ts'
+import { installComputerAccess } from './computer/install-computer-access.ts'
+import { installFileHandlers } from './file-handlers.ts'
 import { jumpListTasks, type LaunchOptions } from './launch.ts'
-import { installLaunchRequests } from './launch-requests.ts'
+import { collectLaunchRequests } from './launch-requests.ts'
 import { installMenu } from './menu.ts'
 import { APP_ID, PORTAL_SCHEME, PORTAL_URL, PRODUCT_NAME } from './policy.ts'
 import { openPortalSession } from './portal-session.ts'
 import { createWindowOpener, loadPortal } from './portal-window.ts'
 import { SETTINGS_FILE } from './program-files.ts'
-import { installUpdates } from './self-update.ts'
+import { setUpUpdates } from './self-update.ts'
 import { readSettings } from './settings.ts'
+import { installSignInAndConnectors } from './sign-in-and-connectors.ts'
 import { setWindowAppearance, windowForPortal } from './window.ts'
 import { installWindowControls } from './window-controls.ts'
 import { loadState, resolveBounds, trackWindowState } from './window-state.ts'
 
-let openMainWindow: BrowserWindow | undefined
-const mainWindow = () => openMainWindow
+let currentMainWindow: BrowserWindow | undefined
+const mainWindow = () => currentMainWindow
 
 function showMainWindow(createWindow: ReturnType<typeof createWindowOpener>, startMinimized: boolean) {
   const stateFile = join(app.getPath('userData'), 'window-state.json')
   const workAreas = screen.getAllDisplays().map((display) => display.workArea)
   const placement = resolveBounds(loadState(stateFile), workAreas, screen.getPrimaryDisplay().workArea)
-  openMainWindow = createWindow(PORTAL_URL, { ...placement, startMinimized })
-  trackWindowState(openMainWindow, stateFile)
-  openMainWindow.once('closed', () => {
-    openMainWindow = undefined
+  currentMainWindow = createWindow(PORTAL_URL, { ...placement, startMinimized })
+  trackWindowState(currentMainWindow, stateFile)
+  currentMainWindow.once('closed', () => {
+    currentMainWindow = undefined
   })
 }
 
@@ -42,11 +42,11 @@ async function startProgram({ atLogin }: LaunchOptions) {
   installWindowControls()
 
   const feed = app.isPackaged ? settings.updateUrl : undefined
-  const updates = await installUpdates(feed)
+  const updates = await setUpUpdates(feed)
   const { session, fetchRemote } = openPortalSession(settings, mainWindow)
-  installComputer({ serverUrl: settings.serverUrl, fetchRemote, mainWindow })
-  installBrowserFlows({ serverUrl: settings.serverUrl, session, fetchRemote, mainWindow })
-  const files = installFileIntake()
+  installComputerAccess({ serverUrl: settings.serverUrl, fetchRemote, mainWindow })
+  installSignInAndConnectors({ serverUrl: settings.serverUrl, session, fetchRemote, mainWindow })
+  const files = installFileHandlers()
   const attention = createAttention(nativeImage)
   handlePortalRequest('desktop:attention', ({ sender }, sent) =>
     attention.set(windowForPortal(sender), normalizeAttention(sent)),
@@ -63,9 +63,9 @@ async function startProgram({ atLogin }: LaunchOptions) {
   })
   showMainWindow(createWindow, atLogin)
   // If the main window is closed but another one is open, starting the program again opens the main one.
-  app.on('second-instance', () => openMainWindow ?? showMainWindow(createWindow, false))
+  app.on('second-instance', () => currentMainWindow ?? showMainWindow(createWindow, false))
   installMenu({
-    goHome: () => loadPortal(openMainWindow),
+    goHome: () => loadPortal(currentMainWindow),
     checkForUpdates: feed ? () => updates.check(true) : undefined,
   })
 }
@@ -92,7 +92,7 @@ app.setPath('userData', userData)
 app.on('window-all-closed', () => app.quit())
 
 if (app.requestSingleInstanceLock()) {
-  const launchOptions = installLaunchRequests(mainWindow)
+  const launchOptions = collectLaunchRequests(mainWindow)
   // Not awaited: Electron becomes ready only after this module has loaded.
   app
     .whenReady()

@@ -13,7 +13,8 @@ type Actions = {
 const LOGIN_ITEM = { args: [ARG_AT_LOGIN] }
 
 /**
- * Returns the page of the focused window. Electron's own menu entries would zoom the title bar if that has the focus.
+ * Returns the page of the focused window. Electron's own menu entries would zoom the title bar if the title bar has the
+ * focus.
  */
 const getFocusedPage = () => portalContents(BrowserWindow.getFocusedWindow())
 
@@ -67,7 +68,7 @@ const VIEW_ENTRIES: MenuItemConstructorOptions[] = [
   { label: 'Tamaño original', accelerator: 'CmdOrCtrl+0', click: () => zoom(getFocusedPage(), 0) },
   { ...zoomIn, accelerator: 'CmdOrCtrl+Plus' },
   { ...zoomOut, accelerator: 'CmdOrCtrl+-' },
-  // For Electron, `Plus` includes Shift, as on a US keyboard. The plus key of a Spanish keyboard is `=`.
+  // In Electron, `Plus` means Shift and a key, as on a US keyboard. The plus key of a Spanish keyboard is called `=`.
   { ...zoomIn, accelerator: 'CmdOrCtrl+=', visible: false },
   { ...zoomIn, accelerator: 'CmdOrCtrl+numadd', visible: false },
   { ...zoomOut, accelerator: 'CmdOrCtrl+numsub', visible: false },

@@ -5,8 +5,8 @@ import {
   isPortalPage,
   type Origins,
   PORTAL_ORIGIN,
+  replaceOrigin,
   sameOrigin,
-  withOrigin,
 } from './policy.ts'
 import { findPortalFile } from './protocol.ts'
 
@@ -15,7 +15,7 @@ const GRANTS_ACCESS = /^\/(desktop|whatsapp)-login\/?$/
 
 export type Destination = { openIn: 'program' | 'browser'; url: string } | { openIn: 'nowhere' }
 
-/** Opens only safe addresses in the system browser. The server's own pages may lack https, as in the demonstration. */
+/** Allows only safe addresses in the system browser. The server's own pages may lack https, as in the demonstration. */
 function chooseBrowserDestination(url: string, { serverUrl }: Origins): Destination {
   return canOpenExternal(url) || url.startsWith(`${serverUrl}/`) ? { openIn: 'browser', url } : { openIn: 'nowhere' }
 }
@@ -24,15 +24,15 @@ function chooseBrowserDestination(url: string, { serverUrl }: Origins): Destinat
 export function chooseNewWindowDestination(target: string, origins: Origins): Destination {
   if (!canNavigate(target, origins)) return chooseBrowserDestination(target, origins)
   const url = new URL(target)
-  // The program's files lack the pages of the web site, such as the terms. Those open in the browser.
+  // The program has no files for some pages of the web site, such as the terms. Open these pages in the browser.
   const isOurs = findPortalFile(url.pathname) && !GRANTS_ACCESS.test(url.pathname)
-  if (isPortalPage(target) && !isOurs) return chooseBrowserDestination(withOrigin(origins.serverUrl, url), origins)
+  if (isPortalPage(target) && !isOurs) return chooseBrowserDestination(replaceOrigin(origins.serverUrl, url), origins)
   return { openIn: 'program', url: target }
 }
 
-/** Decides where to open an address to which a page navigates. Screens on the server's web site open in the portal. */
+/** Decides where to open an address to which a page navigates. The program opens the server's screens in the portal. */
 export function chooseNavigationDestination(target: string, origins: Origins): Destination {
   const url = URL.parse(target)
   const isServerPage = url && sameOrigin(target, origins.serverUrl) && !isApiPath(url.pathname)
-  return chooseNewWindowDestination(isServerPage ? withOrigin(PORTAL_ORIGIN, url) : target, origins)
+  return chooseNewWindowDestination(isServerPage ? replaceOrigin(PORTAL_ORIGIN, url) : target, origins)
 }

@@ -29,7 +29,7 @@ export function installPermissions(session: Session, ask: (question: string) => 
   }
 
   session.setPermissionCheckHandler((page, permission, origin) => {
-    // The viewer saves a PDF that the user has changed to a file that the user has chosen. Otherwise it would be empty.
+    // Let the PDF viewer write a changed PDF to the file that the user has chosen. Otherwise the file would be empty.
     if (permission === 'fileSystem') return origin === PDF_VIEWER
     return isFromPortal(page, origin) && PORTAL_PERMISSIONS.includes(permission)
   })

@@ -34,7 +34,7 @@ export function sameOrigin(address: string, reference: string): boolean {
 export const isApiPath = (pathname: string) => pathname.startsWith('/api/')
 
 /** Returns the same path, query and fragment on another origin. */
-export const withOrigin = (origin: string, url: URL) => origin + url.pathname + url.search + url.hash
+export const replaceOrigin = (origin: string, url: URL) => origin + url.pathname + url.search + url.hash
 
 /** Returns whether an address may open in the program: the portal, a sign-in service, or a page to connect accounts. */
 export function canNavigate(target: string, { serverUrl, authOrigins }: Origins): boolean {
@@ -60,17 +60,18 @@ export function isPortalPage(address: string): boolean {
 const foreignViews = new WeakSet<object>()
 
 /**
- * Remembers whether a view has loaded the portal. Its address alone proves nothing, because a document can change it.
+ * Remembers whether the last page of a view was the portal. The view's address alone proves nothing, because a document
+ * can change its own address.
  */
-export function recordLoad(view: object, address: string) {
+export function recordLoadedPage(view: object, address: string) {
   if (isPortalPage(address)) foreignViews.delete(view)
   else foreignViews.add(view)
 }
 
 export const showsPortal = (view: object, address: string) => isPortalPage(address) && !foreignViews.has(view)
 
-type Frame = { readonly url: string }
-export type BridgeMessage = { sender: { readonly mainFrame: Frame }; senderFrame: Frame | null }
+type WebFrame = { readonly url: string }
+export type BridgeMessage = { sender: { readonly mainFrame: WebFrame }; senderFrame: WebFrame | null }
 
 /**
  * Returns the address of the page that sent the message. Undefined if an embedded frame sent it or the page was closed.

@@ -1,7 +1,15 @@
 import { type BrowserWindow, dialog, type Event, shell, type WebContents } from 'electron'
 import { confirmDiscardChanges, confirmOpenLink, confirmRetry, showWindowLimitReached } from './message-boxes.ts'
 import { chooseNavigationDestination, chooseNewWindowDestination, type Destination } from './navigation.ts'
-import { isApiPath, NO_BROWSER, type Origins, PORTAL_URL, PRODUCT_NAME, recordLoad, showsPortal } from './policy.ts'
+import {
+  isApiPath,
+  NO_BROWSER,
+  type Origins,
+  PORTAL_URL,
+  PRODUCT_NAME,
+  recordLoadedPage,
+  showsPortal,
+} from './policy.ts'
 import { createPageRecovery } from './recovery.ts'
 import { closeOnServerError } from './server-error-page.ts'
 import { createFrame, type FrameOptions, portalContents } from './window.ts'
@@ -20,7 +28,7 @@ type Hooks = {
 type WindowOptions = Pick<FrameOptions, 'bounds' | 'maximized'> & { startMinimized?: boolean }
 
 export function loadPortal(window: BrowserWindow | undefined, url = PORTAL_URL) {
-  // A failed load also emits an event, which `recovery.ts` handles.
+  // Ignore the error here, because `recovery.ts` handles failed loads.
   portalContents(window)
     ?.loadURL(url)
     .catch(() => {})
@@ -78,7 +86,7 @@ export function createWindowOpener(origins: Origins, { onCreated, onCloseCancell
       openDestination(destination, (url) => setImmediate(() => loadPortal(window, url)))
     }
     page.on('will-navigate', redirectNavigation).on('will-redirect', redirectNavigation)
-    page.on('did-navigate', (_event, url) => recordLoad(page, url))
+    page.on('did-navigate', (_event, url) => recordLoadedPage(page, url))
     page.on('will-attach-webview', (event) => event.preventDefault())
     page.setWindowOpenHandler(({ url }) => {
       openDestination(chooseNewWindowDestination(url, origins), openNewWindow)
@@ -89,7 +97,7 @@ export function createWindowOpener(origins: Origins, { onCreated, onCloseCancell
   }
 
   function createWindow(url = PORTAL_URL, { bounds, maximized, startMinimized }: WindowOptions = {}): BrowserWindow {
-    // `maximize` also shows a window. If it should start minimized, wait until the user restores it.
+    // `maximize` also shows the window. If the program starts minimized, wait until the user restores the window.
     const { window, page } = createFrame({ bounds, maximized: maximized && !startMinimized })
     if (maximized && startMinimized) window.once('restore', () => window.maximize())
     // `ready-to-show` may never fire on Windows for a hidden window whose title bar is an overlay.

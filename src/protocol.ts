@@ -78,7 +78,8 @@ export function createAppHandler({ root, origins, fetchRemote }: Options) {
         ? relayToServer(request, origins, fetchRemote)
         : serveFile(request.method, pathname))
     } catch {
-      // `unreachable` tells the portal that no response came. Otherwise it would advise to repeat what may be done.
+      // `unreachable` tells the portal that no response came from the server. Without it, the portal would advise the
+      // user to repeat a change that the server may already have saved.
       return Response.json({ error: UNREACHABLE, unreachable: true }, { status: 503 })
     }
   }

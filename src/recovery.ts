@@ -5,8 +5,8 @@ const LOAD_ABORTED = -3
 const MAX_SILENT_RELOADS = 3
 const CRASH_PERIOD_MS = 60_000
 
-/** Returns a function that counts a crash, and returns whether to reload the page without asking the user. */
-export function createCrashLimit() {
+/** Returns a function to call after each crash. It returns whether the page may be reloaded without asking the user. */
+export function createCrashCounter() {
   let crashes: number[] = []
   return () => {
     crashes = [...crashes.filter((crashedAt) => Date.now() - crashedAt < CRASH_PERIOD_MS), Date.now()]
@@ -41,7 +41,7 @@ export function createPageRecovery({ confirmRetry, loadStartPage }: Options) {
 
   return {
     watch(window: BrowserWindow, page: WebContents) {
-      const mayReload = createCrashLimit()
+      const mayReload = createCrashCounter()
       page.on('did-fail-load', (_event, code, _description, _url, isMainFrame) => {
         if (isMainFrame && code !== LOAD_ABORTED) void offerRetry(window)
       })

@@ -1,5 +1,5 @@
 import { WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
-import { canNavigate, type Origins, PORTAL_ORIGIN, sameOrigin, withOrigin } from './policy.ts'
+import { canNavigate, type Origins, PORTAL_ORIGIN, replaceOrigin, sameOrigin } from './policy.ts'
 import type { FetchRemote } from './session-fetch.ts'
 
 const HEADERS_NOT_SENT = [
@@ -19,15 +19,15 @@ const POLICY = 'content-security-policy'
 const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/i
 
 /**
- * Returns a header with the hosts that a widget page may contact. Unlike a content security policy, it also blocks
- * WebRTC and connections in advance (`preconnect`). Links to other sites still work: the system browser opens them.
+ * Returns a header that limits the hosts that a widget page may contact. Unlike a content security policy, it also
+ * applies to WebRTC and `preconnect`. Links to other sites still work, because the system browser opens them.
  */
 function createConnectionAllowlist(policy: string): string {
   const hosts = policy.match(/[\w*-]+(\.[\w-]+)+(:[\d*]+)?/g) ?? []
   return `(${hosts.map((host) => `"https://${host}"`).join(' ')});redirects=allow`
 }
 
-function withoutHeaders(names: string[], source: Headers): Headers {
+function copyHeadersWithout(names: string[], source: Headers): Headers {
   const headers = new Headers(source)
   for (const name of names) headers.delete(name)
   return headers
@@ -38,7 +38,7 @@ function withoutHeaders(names: string[], source: Headers): Headers {
  */
 export function localRedirect(location: string, origins: Origins): string | undefined {
   const target = new URL(location, origins.serverUrl)
-  if (sameOrigin(target.href, origins.serverUrl)) return withOrigin(PORTAL_ORIGIN, target)
+  if (sameOrigin(target.href, origins.serverUrl)) return replaceOrigin(PORTAL_ORIGIN, target)
   return canNavigate(target.href, origins) ? target.href : undefined
 }
 
@@ -47,16 +47,16 @@ export async function relayToServer(request: Request, origins: Origins, fetchRem
   const { pathname, search } = new URL(request.url)
   // Decode only escaped ASCII characters, one by one, because the name of a file may contain a bare "%".
   const isWidgetPage = WIDGET_PAGE.test(pathname.replace(/%[2-7][\da-f]/gi, decodeURIComponent))
-  const sent = withoutHeaders(HEADERS_NOT_SENT, request.headers)
+  const sent = copyHeadersWithout(HEADERS_NOT_SENT, request.headers)
   sent.set('origin', origins.serverUrl)
   sent.set('referer', `${origins.serverUrl}/`)
   const body = method === 'GET' || method === 'HEAD' ? undefined : await request.arrayBuffer()
 
   const response = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body })
 
-  const headers = withoutHeaders(HEADERS_NOT_RETURNED, response.headers)
+  const headers = copyHeadersWithout(HEADERS_NOT_RETURNED, response.headers)
   if (isWidgetPage) {
-    // If the server sends its own policy, for example with the host of a library, only add the sandbox.
+    // If the server sends its own policy, for example with the host of a library, add only the sandbox to it.
     const policy = headers.get(POLICY) ?? ''
     headers.append(POLICY, /\bdefault-src\b/i.test(policy) ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
     headers.set('connection-allowlist', createConnectionAllowlist(policy))

@@ -33,9 +33,10 @@ function createUpdateClient(feedUrl: string) {
 }
 
 /**
- * Sets up updates. Call it before the portal's session is opened, whose folder shows if an older version was installed.
+ * Sets up updates. Call it before the portal's session is opened, because that creates the folder by which this
+ * function recognizes that an older version was installed.
  */
-export async function installUpdates(feedUrl: string | undefined) {
+export async function setUpUpdates(feedUrl: string | undefined) {
   const userData = app.getPath('userData')
   const history = await createUpdateHistory({
     file: join(userData, 'update-history.json'),
@@ -59,8 +60,8 @@ export async function installUpdates(feedUrl: string | undefined) {
   handlePortalRequest('desktop:update-install', updates.install)
   handlePortalRequest('desktop:update-dismiss', updates.dismiss)
   handlePortalRequest('desktop:update-acknowledge', updates.acknowledge)
-  // `before-quit` would be too early: the user may still cancel because of unsaved changes, and the installer ends the
-  // program by force.
+  // Wait for `will-quit`. At `before-quit`, the user may still cancel because of unsaved changes, but the installer
+  // would end the program by force.
   app.on('will-quit', () => {
     const { phase } = updates.state()
     updates.dispose()

@@ -17,14 +17,15 @@ const STATUSES_WITHOUT_BODY = [204, 205, 304]
 function toHeaders(received: Record<string, string | string[]>): Headers {
   const headers = new Headers()
   for (const [name, values] of Object.entries(received)) {
-    // Chromium decodes a file name that was sent as raw UTF-8, but `Headers` throws at characters beyond Latin-1.
+    // Escape characters beyond Latin-1, which `Headers` rejects. The file name of a download can contain them.
     for (const value of [values].flat()) headers.append(name, value.replace(/[\u0100-\u{10ffff}]/gu, encodeURI))
   }
   return headers
 }
 
 /**
- * Converts Electron's response. If a page abandons a request, Electron only cancels the body: abort the request then.
+ * Converts Electron's response. If a page abandons the request, Electron only cancels the response's body. So
+ * cancelling the body aborts the request.
  */
 function convertResponse(request: ClientRequest, response: IncomingMessage): Response {
   const init = { status: response.statusCode, statusText: response.statusMessage, headers: toHeaders(response.headers) }
@@ -46,7 +47,7 @@ function convertResponse(request: ClientRequest, response: IncomingMessage): Res
   return new Response(body, init)
 }
 
-/** Uses `net.request`, because `session.fetch` rejects redirects instead of returning them. */
+/** Returns a `FetchRemote` for a session. It uses `net.request`, because `session.fetch` cannot return a redirect. */
 export function createSessionFetch(net: Pick<Net, 'request'>, session: Session): FetchRemote {
   return (url, { method = 'GET', headers, body, credentials = 'include', signal } = {}) =>
     new Promise((resolve, reject) => {
@@ -84,7 +85,7 @@ export function createSessionFetch(net: Pick<Net, 'request'>, session: Session):
 }
 
 /** Returns the options of a POST. The server accepts it only from its own origin. */
-export function jsonPost(serverUrl: string, body: unknown): RemoteRequest {
+export function jsonPostOptions(serverUrl: string, body: unknown): RemoteRequest {
   return {
     method: 'POST',
     headers: { 'content-type': 'application/json', origin: serverUrl },

@@ -36,8 +36,8 @@ function parseSignInOrigins(value: unknown) {
 
 /**
  * Reads the settings. An environment variable such as `BRIVOK_SERVER_URL` takes precedence over `SERVER_URL` in the
- * file. An installed program with a real server ignores these variables: whoever can set one could otherwise redirect
- * what users type to a server of their own.
+ * file. An installed program with a real server ignores these variables, so that nobody can redirect its users to
+ * another server.
  */
 export function readSettings(
   file: string,

@@ -15,9 +15,9 @@ type Options = {
 
 export type UpdateHistory = { readonly pending: boolean; acknowledge(): Promise<void> }
 
-const isNewer = (version: string, than: string) => version.localeCompare(than, 'en', { numeric: true }) > 0
+const isNewerVersion = (version: string, than: string) => version.localeCompare(than, 'en', { numeric: true }) > 0
 
-/** Remembers whether the user still has to see what an update changed. Errors with its file are ignored. */
+/** Stores whether the user still has to see what an update changed. Ignores errors when reading or writing the file. */
 export async function createUpdateHistory(options: Options): Promise<UpdateHistory> {
   const { file, version, updated = false, existingProfile = false } = options
   const previous = asRecord(parseJson(await readFile(file, 'utf8').catch(() => '')))
@@ -25,7 +25,7 @@ export async function createUpdateHistory(options: Options): Promise<UpdateHisto
 
   let pending = updated || existingProfile
   if (previousVersion === version) pending = previous.pending === true
-  else if (VERSION.test(previousVersion)) pending = isNewer(version, previousVersion)
+  else if (VERSION.test(previousVersion)) pending = isNewerVersion(version, previousVersion)
 
   async function write() {
     await mkdir(dirname(file), { recursive: true })

@@ -2,7 +2,7 @@ import { basename } from 'node:path'
 import { verifySignature } from 'electron-updater/out/windowsExecutableCodeSignatureVerifier.js'
 
 const PLAIN_NAME = /^[\w .+-]+$/
-/** A warning about valid signatures: the packager stores only the publisher's common name, not the full one. */
+/** A warning that also occurs for valid signatures, because the packager stores only the publisher's common name. */
 const HARMLESS_WARNING = 'Signature validated using only CN'
 
 /**
@@ -14,7 +14,7 @@ export async function findInstallerProblem(publishers: string[], installer: stri
   // ones, since PowerShell accepts those too.
   if (!PLAIN_NAME.test(basename(installer))) return 'The name of the installer is not a plain one.'
   const warnings: string[] = []
-  const note = (message: unknown) => void warnings.push(String(message))
-  const problem = await verifySignature(publishers, installer, { info() {}, warn: note, error: note })
+  const addWarning = (message: unknown) => void warnings.push(String(message))
+  const problem = await verifySignature(publishers, installer, { info() {}, warn: addWarning, error: addWarning })
   return problem ?? warnings.find((warning) => !warning.startsWith(HARMLESS_WARNING)) ?? null
 }

@@ -6,7 +6,7 @@ import type { UpdateHistory } from './update-history.ts'
 const FIRST_CHECK_MS = 1000
 const CHECK_EVERY_MS = 60_000
 const MIN_PAUSE_MS = 15_000
-/** A rejected installer would be rejected again, and each attempt downloads all of it. */
+/** The pause after an installer was rejected. It would be rejected again, and each attempt downloads all of it. */
 const PAUSE_AFTER_REJECTION_MS = 6 * 60 * 60_000
 
 type Emitter = Pick<EventEmitter, 'on' | 'removeListener'>
@@ -27,7 +27,7 @@ type Options = {
 /** Turns the events of the update client into the state that the portal shows. */
 export function configureUpdates({ client, app, powerMonitor, history, onState }: Options) {
   let state: UpdateState = { phase: 'idle', progress: 0, notice: null, afterUpdate: history.pending }
-  /** The running check. It is interactive if the user asked for it, before or during the check. */
+  /** The running check. `interactive` is true if the user has asked for a check, even after this one started. */
   let running: { interactive: boolean } | undefined
   /** The earliest time of the next automatic check. */
   let dueAt = 0
@@ -55,7 +55,7 @@ export function configureUpdates({ client, app, powerMonitor, history, onState }
     publish({ phase: 'checking', progress: 0, notice: noticeIfInteractive('checking') })
     try {
       const found = await client.checkForUpdates()
-      // A failed download also emits an `error` event.
+      // Ignore the error here, because a failed download also emits an `error` event.
       found?.downloadPromise?.catch(() => {})
     } catch {
       publish({ phase: 'error', notice: noticeIfInteractive('error') })

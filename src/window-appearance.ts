@@ -12,6 +12,7 @@ const OVERLAYS = {
   dark: { color: themePalette('dark').surface, symbolColor: themePalette('dark').ink, height },
 }
 
+/** Returns the colors and the height of the window buttons, which Windows adds to the title bar. */
 export const overlayFor = (mode: ThemeMode) => ({ ...OVERLAYS[mode] })
 
 export function parseThemeMode(value: unknown): ThemeMode {
@@ -24,6 +25,6 @@ export function applyWindowAppearance(window: BrowserWindow, mode: ThemeMode) {
   try {
     window.setTitleBarOverlay(overlayFor(mode))
   } catch {
-    // Not every platform supports window buttons as an overlay.
+    // Ignore the error, because not every platform supports window buttons as an overlay.
   }
 }

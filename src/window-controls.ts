@@ -11,7 +11,8 @@ const MOUSE_ACTIONS: Record<string, WindowAction> = { 'browser-backward': 'back'
 const KEY_ACTIONS: Record<string, WindowAction> = { 'alt+ArrowLeft': 'back', 'alt+ArrowRight': 'forward', F10: 'menu' }
 
 /**
- * Opens the menu below the title bar. By default it opens at the pointer, which may be anywhere while the user types.
+ * The position of a menu that a key has opened: below the title bar. By default it would open at the pointer, which may
+ * be anywhere.
  */
 const MENU_BY_KEY: PopupOptions = { x: 0, y: CHROME_HEIGHT, sourceType: 'keyboard' }
 
@@ -23,7 +24,7 @@ function controlsWindow(message: IpcMainInvokeEvent): BrowserWindow {
   return window
 }
 
-function performAction(action: WindowAction, window: BrowserWindow, menuOptions?: PopupOptions) {
+function performWindowAction(action: WindowAction, window: BrowserWindow, menuOptions?: PopupOptions) {
   const page = portalContents(window)
   const history = page?.navigationHistory
   if (action === 'back' && history?.canGoBack()) history.goBack()
@@ -38,13 +39,13 @@ function performAction(action: WindowAction, window: BrowserWindow, menuOptions?
 export function installTitleBarKeys(window: BrowserWindow, page: WebContents) {
   window.on('app-command', (_event, command) => {
     const action = MOUSE_ACTIONS[command]
-    if (action) performAction(action, window)
+    if (action) performWindowAction(action, window)
   })
   page.on('before-input-event', (event, { type, code, alt, control, meta, shift }) => {
     const action = KEY_ACTIONS[alt ? `alt+${code}` : code]
     if (!action || type !== 'keyDown' || control || meta || shift) return
     event.preventDefault()
-    performAction(action, window, MENU_BY_KEY)
+    performWindowAction(action, window, MENU_BY_KEY)
   })
 }
 
@@ -54,6 +55,6 @@ export function installWindowControls() {
   ipcMain.handle('window:action', (message, action: unknown) => {
     const window = controlsWindow(message)
     if (!isWindowAction(action)) throw new Error('Acción no permitida.')
-    performAction(action, window)
+    performWindowAction(action, window)
   })
 }

@@ -16,12 +16,12 @@ function parsePixels(value: unknown): number | null {
   return number !== undefined && Math.abs(number) <= 2 * MAX_SIZE ? Math.round(number) : null
 }
 
-const isAtLeast = (size: Size, min: Size) => size.width >= min.width && size.height >= min.height
+const isSizeAtLeast = (size: Size, min: Size) => size.width >= min.width && size.height >= min.height
 
 export function sanitizeState(value: unknown): WindowState | undefined {
   const stored = asRecord(value)
   const size = { width: parsePixels(stored.width) ?? 0, height: parsePixels(stored.height) ?? 0 }
-  if (!isAtLeast(size, MIN_SIZE) || Math.max(size.width, size.height) > MAX_SIZE) return undefined
+  if (!isSizeAtLeast(size, MIN_SIZE) || Math.max(size.width, size.height) > MAX_SIZE) return undefined
   return { x: parsePixels(stored.x), y: parsePixels(stored.y), ...size, maximized: stored.maximized === true }
 }
 
@@ -33,7 +33,7 @@ export function loadState(file: string): WindowState | undefined {
   }
 }
 
-/** Synchronous, because the last save happens while the program quits. */
+/** Returns whether the state was saved. Synchronous, because the last save happens while the program quits. */
 export function saveState(file: string, value: unknown): boolean {
   const state = sanitizeState(value)
   if (!state) return false
@@ -55,16 +55,16 @@ function getOverlapSize(a: Rectangle, b: Rectangle): Size {
 function findAreaShowingMostOf(bounds: Rectangle, workAreas: Rectangle[]): Rectangle | undefined {
   return workAreas
     .map((area) => ({ area, shown: getOverlapSize(bounds, area) }))
-    .filter(({ shown }) => isAtLeast(shown, MIN_VISIBLE))
+    .filter(({ shown }) => isSizeAtLeast(shown, MIN_VISIBLE))
     .sort((a, b) => b.shown.width * b.shown.height - a.shown.width * a.shown.height)[0]?.area
 }
 
-function limitTo(area: Size, { width, height }: Size): Size {
+function shrinkToFit(area: Size, { width, height }: Size): Size {
   return { width: Math.min(width, area.width), height: Math.min(height, area.height) }
 }
 
-function centerIn(area: Rectangle, wanted: Size): Rectangle {
-  const size = limitTo(area, wanted)
+function centerInArea(area: Rectangle, wanted: Size): Rectangle {
+  const size = shrinkToFit(area, wanted)
   const x = Math.round(area.x + (area.width - size.width) / 2)
   const y = Math.round(area.y + (area.height - size.height) / 2)
   return { x, y, ...size }
@@ -78,9 +78,9 @@ export function resolveBounds(saved: unknown, workAreas: Rectangle[], primary: R
   const { x, y, maximized, ...size } = sanitizeState(saved) ?? { x: null, y: null, ...DEFAULT_SIZE, maximized: false }
   if (x !== null && y !== null) {
     const area = findAreaShowingMostOf({ x, y, ...size }, workAreas)
-    if (area) return { bounds: { x, y, ...limitTo(area, size) }, maximized }
+    if (area) return { bounds: { x, y, ...shrinkToFit(area, size) }, maximized }
   }
-  return { bounds: centerIn(primary, size), maximized }
+  return { bounds: centerInArea(primary, size), maximized }
 }
 
 export function trackWindowState(window: BrowserWindow, file: string) {

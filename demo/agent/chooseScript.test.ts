@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { WELCOME_STEPS } from '#frame/intro/welcomeSteps.ts'
-import { findBestScript, resolveRequest, SCRIPTS } from './chooseScript.ts'
+import { findBestScript, interpretMessage, SCRIPTS } from './chooseScript.ts'
 import { GUIDE_AREAS } from './guideAreas.ts'
 import type { Script } from './script.ts'
 import smallTalk from './scripts/smallTalk.ts'
@@ -9,7 +9,7 @@ const scripts = (await SCRIPTS.load()).flat()
 
 test("every script's example selects that script", () => {
   const astray = scripts.flatMap((script) => {
-    const chosen = findBestScript(resolveRequest(script.example))
+    const chosen = findBestScript(interpretMessage(script.example))
     return chosen === script ? [] : `"${script.example}" goes to ${chosen.when}, not to ${script.when}`
   })
   expect(astray).toEqual([])
@@ -18,7 +18,7 @@ test("every script's example selects that script", () => {
 test('every example of the welcome tour has an answer', () => {
   const examples = WELCOME_STEPS.map(({ es }) => es.example)
   expect(
-    examples.filter((example) => (smallTalk as Script[]).includes(findBestScript(resolveRequest(example)))),
+    examples.filter((example) => (smallTalk as Script[]).includes(findBestScript(interpretMessage(example)))),
   ).toEqual([])
 })
 
@@ -38,6 +38,6 @@ test.each([
     rejected: { when: /cheques/, example: 'Mostrame los cheques rechazados', steps: [] },
   } satisfies Record<string, Script>
   for (const order of [Object.values(rivals), Object.values(rivals).reverse()]) {
-    expect(findBestScript(resolveRequest(text), false, order)).toBe(rivals[expected])
+    expect(findBestScript(interpretMessage(text), false, order)).toBe(rivals[expected])
   }
 })

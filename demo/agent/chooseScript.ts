@@ -4,7 +4,7 @@ import type { Session } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
 import type { Trade } from '../company/trade/trade.ts'
 import { modulesIn } from '../modulesIn.ts'
-import { seesAllStores } from '../routes/requirePermission.ts'
+import { maySeeAllStores } from '../routes/requirePermission.ts'
 import { type RecordList, type Script, type ScriptContext, say } from './script.ts'
 
 const YES = /^(si|dale|ok|bueno|claro|perfecto|por favor|yes|sim|pode fazer)\b/
@@ -22,9 +22,9 @@ export const FIRST_STEPS = [
 export const SCRIPTS = modulesIn<Script[]>(new URL('./scripts/', import.meta.url))
 
 /**
- * Returns how well a script fits a message, as numbers that are compared in this order: the priority, how many letters
- * of the message the pattern or the example covers, how many the example alone covers, and last the shorter example.
- * This way each example selects its own script, however much the pattern of another script matches.
+ * Returns how well a script fits a message. The numbers are compared in this order: priority, letters that the pattern
+ * or the example covers, letters that the example covers, and last a short example. So each example selects its own
+ * script.
  */
 function matchScore({ when, example, priority = 10 }: Script, words: string): number[] {
   const match = when.exec(words)
@@ -50,29 +50,26 @@ export function findBestScript(words: string, withFiles = false, scripts = SCRIP
 }
 
 /**
- * Returns the request that a message means. A "yes" means what the agent offered last. If that offer has a gap ("…"),
- * the message fills it. A message that asks for something else is returned as it is.
+ * Returns the request that a message means. "Yes" means the agent's last offer. If this offer has a gap ("…"), the
+ * message fills the gap. A message that asks for something else keeps its own meaning.
  */
-export function resolveRequest(text: string, offered = ''): string {
+export function interpretMessage(text: string, lastOffer = ''): string {
   const words = foldForSearch(text).trim()
-  const isAnswer = offered.includes('…') || YES.test(words)
-  return offered && isAnswer && findBestScript(words).priority === 0
-    ? foldForSearch(offered).replace('…', words)
+  const isAnswer = lastOffer.includes('…') || YES.test(words)
+  return lastOffer && isAnswer && findBestScript(words).priority === 0
+    ? foldForSearch(lastOffer).replace('…', words)
     : words
 }
 
 const mayUseScript = (session: Session, { needs, ofWholeCompany }: Script) =>
   [needs ?? []].flat().every((right) => hasPermission(session.user.access, right)) &&
-  (!ofWholeCompany || seesAllStores(session))
+  (!ofWholeCompany || maySeeAllStores(session))
 
 /** Whether the user has the permissions for a request. The agent suggests only such requests. */
 export const isAllowedRequest = (session: Session, request: string) =>
-  mayUseScript(session, findBestScript(resolveRequest(request)))
+  mayUseScript(session, findBestScript(interpretMessage(request)))
 
-/**
- * Whether the organization has records in this list. An organization that started empty has some once the user adds the
- * first.
- */
+/** Whether the organization has records in this list. */
 export function hasRecords({ demo, session }: Pick<ScriptContext, 'demo' | 'session'>, list: RecordList = 'invoices') {
   const { trade, money } = companyOf(session.organization, demo)
   return (list in trade ? trade[list as keyof Trade] : money[list as 'movements']).length > 0

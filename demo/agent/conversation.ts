@@ -27,15 +27,15 @@ export type Conversation = {
   shared: boolean
   /** Oldest first. */
   rows: HistoryRow[]
-  /** Never decreases, so that no id is used twice when a turn is replaced. */
+  /** The id of the last added row. It never decreases: after the user edits a message, the new row gets a new id. */
   lastRowId: number
   uploads: Upload[]
   /** The files that the agent delivered, oldest first. */
   deliveredFiles: DeliveredFile[]
   tasks: ActiveTask[]
-  /** For a task's own conversation, which no list shows: the conversation that started the task. */
+  /** The conversation that started this task. Set only for the conversation of a task, which is in no list. */
   parent?: Conversation
-  /** Whether the response says that some messages are hidden from this user. */
+  /** Whether the response says that some messages are hidden from the user. The demonstration does not hide any. */
   hasHiddenMessages?: boolean
   /** The request that the agent offered in its last answer. It is carried out if the user answers "yes". */
   offer?: string
@@ -43,15 +43,15 @@ export type Conversation = {
   /** Creates the past messages of a sample conversation. `loadHistory` calls it once. */
   createHistory?: () => void
   /**
-   * Set for a long sample conversation without delivered files. Otherwise the list of all files would create its
+   * Whether a long sample conversation has no delivered files. The list of all files then does not need to create its
    * hundreds of messages.
    */
   hasNoFiles?: boolean
 }
 
 /**
- * Returns the conversation after creating the messages and files of a sample, if that has not happened yet. Always call
- * it before reading them.
+ * Creates the messages and files of a sample conversation at the first call, and returns the conversation. Always call
+ * this function before reading messages or files.
  */
 export function loadHistory(conversation: Conversation): Conversation {
   const { createHistory } = conversation
@@ -61,8 +61,10 @@ export function loadHistory(conversation: Conversation): Conversation {
 }
 
 /** Returns the files that were attached to a message. */
-export const uploadsOf = ({ uploads }: Conversation, { attachments = [] }: Pick<UserRecord, 'attachments'> = {}) =>
-  attachments.flatMap(({ name }) => uploads.findLast((upload) => upload.name === name) ?? [])
+export const findAttachedUploads = (
+  { uploads }: Conversation,
+  { attachments = [] }: Pick<UserRecord, 'attachments'> = {},
+) => attachments.flatMap(({ name }) => uploads.findLast((upload) => upload.name === name) ?? [])
 
 export function newConversation(owner: User, createdAt: number, fields: Partial<Conversation> = {}): Conversation {
   const empty = { rows: [], lastRowId: 0, uploads: [], deliveredFiles: [], tasks: [] }
@@ -83,7 +85,7 @@ export function historyPage({ rows, run, hasHiddenMessages }: Conversation, befo
   return { messages, cursor: messages[0]?.id ?? 0, more: start > 0, en_curso: Boolean(run), ocultos: hasHiddenMessages }
 }
 
-export function titleFor(text: string, uploads: Upload[]): string {
+export function createConversationTitle(text: string, uploads: Upload[]): string {
   const words = (text.split('\n')[0] || uploads[0]?.name || UNTITLED).replace(/[¿?¡!]|\.$/g, '').trim()
   return (words.length > 48 ? `${words.slice(0, 48).replace(/\s+\S*$/, '')}…` : words) || UNTITLED
 }

@@ -13,13 +13,13 @@ export type GuideArea = {
   icono: 'banknotes' | 'arrows' | 'document' | 'credit_card' | 'chart' | 'link' | 'bell' | 'globe' | 'sparkles'
   ruta?: RoutePath
   ruta_label?: string
-  /** The permission for the screen at `ruta`. Set it only if users without it can still use the examples. */
+  /** The permission for the link to `ruta`. Set it only if users without this permission can still use the examples. */
   needs?: Permission
   /** Matches the words that users have for this area. */
   words?: RegExp
   /**
    * The examples. Each `request` must be the `example` of a script, which a test checks. Only the first item can be
-   * featured.
+   * among the highlighted examples.
    */
   items: Array<[title: string, detail: string, request: string]>
 }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 import { path } from '#core/api/path.ts'
-import { attachInvoice } from '../areas/mail/invoices.ts'
+import { storeInvoicePdf } from '../areas/mail/invoices.ts'
 import { mailDataOf } from '../areas/mail/mailData.ts'
 import type { Invoice } from '../company/trade/transactions.ts'
 import { type ScriptContext, type Step, toolCall } from './script.ts'
@@ -12,7 +12,7 @@ export function* createMailDraft(
   written: Pick<OutgoingMailDraft, 'to' | 'subject' | 'body'>,
   invoices: Invoice[],
 ): Generator<Step, string, void> {
-  const attachments = invoices.map((invoice) => attachInvoice(demo, user, invoice))
+  const attachments = invoices.map((invoice) => storeInvoicePdf(demo, user, invoice))
   const mail = { ...written, cc: [], attachments: attachments.map(({ id, name }) => ({ id, name })), version: 1 }
   const draft = { ...mail, id: randomUUID(), provider: 'google', state: 'draft', createdAt: demo.now() }
   const { drafts } = mailDataOf(user, demo)

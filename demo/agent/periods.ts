@@ -12,9 +12,9 @@ export const MONTHS = 'enero|febrero|marzo|abril|mayo|junio|julio|agosto|septiem
 
 export const monthName = (month: string) => MONTH_NAME.format(new Date(`${month}-01`))
 
-export const isWithin = ({ desde, hasta }: Omit<Period, 'label'>, day: string) => desde <= day && day <= hasta
+export const isDayWithin = ({ desde, hasta }: Omit<Period, 'label'>, day: string) => desde <= day && day <= hasta
 
-function monthPeriod(month: string, today: string): Period {
+function createMonthPeriod(month: string, today: string): Period {
   const range = monthRange(month)
   if (month === monthOf(today)) return { ...range, hasta: today, label: `en lo que va de ${monthName(month)}` }
   return { ...range, label: `en ${monthName(month)} de ${month.slice(0, 4)}` }
@@ -32,8 +32,8 @@ export function periodInMessage({ words, today }: ScriptContext, defaultPeriod?:
   const year = /\b20\d\d\b/.exec(words)?.[0]
   const lastTwelve = Array.from({ length: 12 }, (_, back) => addMonths(monthOf(today), -back))
   const namedMonth = lastTwelve.find((month) => new RegExp(`\\b${monthName(month)}\\b`).test(words))
-  if (namedMonth) return monthPeriod(year ? year + namedMonth.slice(4) : namedMonth, today)
-  if (/mes (pasado|anterior)|ultimo mes/.test(words)) return monthPeriod(addMonths(monthOf(today), -1), today)
+  if (namedMonth) return createMonthPeriod(year ? year + namedMonth.slice(4) : namedMonth, today)
+  if (/mes (pasado|anterior)|ultimo mes/.test(words)) return createMonthPeriod(addMonths(monthOf(today), -1), today)
 
   if (year || /\bano\b/.test(words)) {
     const requestedYear = year ?? String(Number(today.slice(0, 4)) - (/ano (pasado|anterior)/.test(words) ? 1 : 0))
@@ -48,5 +48,5 @@ export function periodInMessage({ words, today }: ScriptContext, defaultPeriod?:
   if (/\bayer\b/.test(words)) return oneDay(addDays(today, -1), 'ayer')
   const isOfMonth = /\bmes\b/.test(words)
   if (/\bhoy\b/.test(words) && !isOfMonth) return oneDay(today, 'hoy')
-  return (!isOfMonth && defaultPeriod) || monthPeriod(monthOf(today), today)
+  return (!isOfMonth && defaultPeriod) || createMonthPeriod(monthOf(today), today)
 }

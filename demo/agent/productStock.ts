@@ -5,7 +5,7 @@ import type { Product } from '../company/trade/records.ts'
 import type { Trade } from '../company/trade/trade.ts'
 
 /** Returns a product with its stock. Missing amounts are 0. */
-export function withStock(trade: Trade, product: Product) {
+export function getProductWithStock(trade: Trade, product: Product) {
   const { costCents, minimum, supplier } = product
   return {
     ...product,
@@ -19,7 +19,7 @@ export function withStock(trade: Trade, product: Product) {
 }
 
 /** Returns the wholesale price list: the best sellers that are for sale. */
-export const wholesaleList = (trade: Trade) =>
+export const createWholesalePriceList = (trade: Trade) =>
   bestSellersOf(trade)
     .filter(({ active, priceCents }) => active && priceCents !== null)
-    .map((product) => withStock(trade, product))
+    .map((product) => getProductWithStock(trade, product))

@@ -3,13 +3,13 @@ import { asText } from '#base/values.ts'
 import { attachmentLimit } from '#core/chat/attachments.ts'
 import type { ChatRequest } from '#core/chat/chatRequest.ts'
 import { readImportFile } from '#widgets/importFiles/readImportFile.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
-import { chooseScript, resolveRequest, stepsOf } from './chooseScript.ts'
-import { type Conversation, type Upload, uploadsOf } from './conversation.ts'
-import { startRun } from './run.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
+import { chooseScript, interpretMessage, stepsOf } from './chooseScript.ts'
+import { type Conversation, findAttachedUploads, type Upload } from './conversation.ts'
+import { startAnswerRun } from './run.ts'
 import type { Script, ScriptContext } from './script.ts'
 
-const failedSendsOf = stateOf((_: Conversation) => new Map<Script, number>())
+const failedSendsOf = statePerOwner((_: Conversation) => new Map<Script, number>())
 
 async function parseUpload(file: File): Promise<Upload> {
   const { name, type, size } = file
@@ -31,16 +31,15 @@ async function parseMessage(c: DemoContext): Promise<Pick<ScriptContext, 'reques
 }
 
 /**
- * Returns the files of the user's last message. If the user edits that message without attaching other files, it keeps
- * them.
+ * Returns the files of the user's last message. An edited message keeps these files, unless the user attaches new ones.
  */
 const uploadsOfLastMessage = (conversation: Conversation) =>
-  uploadsOf(
+  findAttachedUploads(
     conversation,
     conversation.rows.findLast((row) => row.role === 'user'),
   )
 
-function nextSimulatedError(context: ScriptContext, script: Script) {
+function takeNextSimulatedError(context: ScriptContext, script: Script) {
   const failed = failedSendsOf(context.conversation, context.demo)
   const count = failed.get(script) ?? 0
   const isDue = script.fails && count < (script.fails.times ?? Number.POSITIVE_INFINITY)
@@ -55,14 +54,14 @@ export async function receiveMessage(demo: Demo, c: DemoContext, conversation: C
   if (!request.text.trim() && !uploads.length) rejectRequest(400, 'Escribí un mensaje o adjuntá un archivo.')
   if (conversation.run) rejectRequest(409, 'Todavía estoy respondiendo en esta conversación.')
 
-  const words = resolveRequest(request.text, conversation.offer)
+  const words = interpretMessage(request.text, conversation.offer)
   const context = { demo, session: c.var.session, conversation, request, words, uploads, today: demo.today() }
   const script = chooseScript(context)
-  const failure = nextSimulatedError(context, script)
+  const failure = takeNextSimulatedError(context, script)
   const failed = failure && Response.json({ error: failure.error }, { status: failure.status })
   if (failed && !failure.afterRecording) return failed
 
   conversation.uploads.push(...sentFiles)
-  const run = startRun(context, stepsOf(script, context))
+  const run = startAnswerRun(context, stepsOf(script, context))
   return failed ?? run.streamEvents('sender')
 }

@@ -3,17 +3,17 @@ import { foldForSearch } from '#base/text.ts'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { companyOf } from '../company/company.ts'
 import { sumOf } from '../company/sums.ts'
-import { isOrdered, owedCentsPerInvoice, owedCentsPerOrder } from '../company/trade/calculations.ts'
+import { isPlacedOrder, owedCentsPerInvoice, owedCentsPerOrder } from '../company/trade/calculations.ts'
 import type { Invoice, Order } from '../company/trade/transactions.ts'
-import { isBilled, signOf } from '../company/trade/vouchers.ts'
-import { type Scoped, scopeOf } from '../routes/scopeOf.ts'
+import { amountSignOf, isBilled } from '../company/trade/vouchers.ts'
+import { type FilterableRecord, scopeOf } from '../routes/scopeOf.ts'
 import type { ScriptContext } from './script.ts'
 
 type InvoiceOrOrder = Invoice | Order
 
 /**
- * Returns the records that an answer may use: those of the company that the message is about, that the user may see, up
- * to the day of the question.
+ * Returns the records that an answer may use. They belong to the chosen company, are visible to the user, and are not
+ * newer than the question.
  */
 export function recordsForQuestion({
   demo,
@@ -24,11 +24,11 @@ export function recordsForQuestion({
   const company = companyOf(session.organization, demo)
   const companyId = request?.sociedad || session.company
   const { matches } = scopeOf(demo, { ...session, company: null })
-  const isVisible = (record: Scoped) => (!companyId || record.company === companyId) && matches(record)
-  const filterVisible = <Record extends Scoped>(records: Record[]) =>
+  const isVisible = (record: FilterableRecord) => (!companyId || record.company === companyId) && matches(record)
+  const filterVisible = <Record extends FilterableRecord>(records: Record[]) =>
     records.filter((record) => (record.date ?? '') <= today && isVisible(record))
   const { trade } = company
-  const purchases = filterVisible(trade.orders).filter(isOrdered)
+  const purchases = filterVisible(trade.orders).filter(isPlacedOrder)
   const owedToSuppliers = owedCentsPerOrder(
     { orders: purchases, supplierPayments: filterVisible(trade.supplierPayments) },
     today,
@@ -41,7 +41,7 @@ export function recordsForQuestion({
     company,
     trade,
     isVisible,
-    /** Applies the same restrictions to any other records. */
+    /** Returns those of the given records that the answer may use. */
     filterVisible,
     /** Includes credit and debit notes. */
     sales,
@@ -52,26 +52,30 @@ export function recordsForQuestion({
   }
 }
 
-export const tradeOf = ({ demo, session }: ScriptContext) => companyOf(session.organization, demo).trade
+export const getTradeRecords = ({ demo, session }: ScriptContext) => companyOf(session.organization, demo).trade
 
 /** Returns a name without its legal form, which nobody says aloud. */
-export const spokenName = ({ name }: { name: string }) =>
+export const removeLegalForm = ({ name }: { name: string }) =>
   foldForSearch(name).replace(/,? (s\.? ?r\.? ?l|s\.? ?a\.? ?s?)\.?$/, '')
 
 /** Returns the customer whose name is in the message. If there are several, the longest name wins. */
-export const namedCustomer = (context: ScriptContext) =>
-  tradeOf(context)
-    .customers.filter((customer) => new RegExp(`\\b${RegExp.escape(spokenName(customer))}\\b`).test(context.words))
+export const findCustomerInMessage = (context: ScriptContext) =>
+  getTradeRecords(context)
+    .customers.filter((customer) => new RegExp(`\\b${RegExp.escape(removeLegalForm(customer))}\\b`).test(context.words))
     .sort((a, b) => b.name.length - a.name.length)[0]
 
 export const isInPesos = ({ currency }: { currency: string }) => currency === 'ARS'
 
 /** Returns the amount, with a minus sign for a credit note. */
-export const signedAmount = (record: InvoiceOrOrder, amount: number) =>
-  record.kind === 'invoice' ? signOf(record) * amount : amount
-const sumOfField = (field: 'netCents' | 'vatCents' | 'totalCents') => (records: InvoiceOrOrder[]) =>
-  sumOf(records, (record) => signedAmount(record, record[field]))
-export const [netOf, vatOf, totalOf] = [sumOfField('netCents'), sumOfField('vatCents'), sumOfField('totalCents')]
+export const negateIfCreditNote = (record: InvoiceOrOrder, amount: number) =>
+  record.kind === 'invoice' ? amountSignOf(record) * amount : amount
+const createSumFunction = (field: 'netCents' | 'vatCents' | 'totalCents') => (records: InvoiceOrOrder[]) =>
+  sumOf(records, (record) => negateIfCreditNote(record, record[field]))
+export const [netOf, vatOf, totalOf] = [
+  createSumFunction('netCents'),
+  createSumFunction('vatCents'),
+  createSumFunction('totalCents'),
+]
 
 export const storeName = ({ store }: Invoice) => store?.name ?? 'Sin sucursal'
 
@@ -82,7 +86,7 @@ export function describeInvoiceCount(records: Invoice[]) {
 }
 
 /** Groups the items. The group with the largest sum comes first. */
-export function groupByLargest<Item, Key>(
+export function groupAndSortBySum<Item, Key>(
   items: Item[],
   keyOf: (item: Item) => Key,
   centsOf: (items: Item[]) => number,
@@ -101,8 +105,8 @@ export function formatPercent(part: number, whole: number) {
 export const pluralize = (count: number, singular: string, plural = `${singular}s`) =>
   `${formatNumber(count)} ${count === 1 ? singular : plural}`
 
-/** Returns a sentence with the total in dollars, because dollars are never added to pesos. */
-export function dollarSentence(records: InvoiceOrOrder[], centsOf = totalOf) {
+/** Returns a separate sentence with the total in dollars, because dollars are never added to pesos. */
+export function describeDollarTotal(records: InvoiceOrOrder[], centsOf = totalOf) {
   const dollars = records.filter((record) => !isInPesos(record))
   return (
     dollars.length > 0 &&
@@ -111,7 +115,7 @@ export function dollarSentence(records: InvoiceOrOrder[], centsOf = totalOf) {
 }
 
 /** Returns a Markdown table, or false without rows. Columns after the first `textColumns` are aligned to the right. */
-export function markdownTable(head: string[], rows: Array<Array<string | number>>, textColumns = 1) {
+export function formatMarkdownTable(head: string[], rows: Array<Array<string | number>>, textColumns = 1) {
   const rule = head.map((_, column) => (column < textColumns ? '---' : '---:'))
   return rows.length > 0 && [head, rule, ...rows].map((cells) => `| ${cells.join(' | ')} |`).join('\n')
 }
@@ -124,7 +128,7 @@ const isInvoiceOrOrder = (record: object | null): record is InvoiceOrOrder =>
 const toSampleRow = (record: InvoiceOrOrder) => ({
   fecha: record.date,
   comercio: record.kind === 'invoice' ? record.customer.name : record.supplier.name,
-  importe: signedAmount(record, record.totalCents) / 100,
+  importe: negateIfCreditNote(record, record.totalCents) / 100,
   moneda: record.currency,
 })
 

@@ -1,5 +1,5 @@
-// A run sends the events of one answer at the demo's pace, even if no page is listening. A page that connects later
-// gets all events from the start.
+// A run sends one answer, event by event. It continues even if no page is connected. A page that connects later
+// receives all events from the start.
 import { EventEmitter, once } from 'node:events'
 import { setImmediate as nextTick, setTimeout as sleep } from 'node:timers/promises'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
@@ -8,8 +8,8 @@ import { playTurn, type TurnEvent } from './turn.ts'
 
 export type Run = {
   /**
-   * Returns a stream of the past and future events. A `cut` step of a script ends only the stream of the `sender`, who
-   * sent the message.
+   * Returns a stream of all events, from the first one on. The `sender` is the page that sent the message: a `cut` step
+   * ends only the sender's stream.
    */
   streamEvents(listener: 'sender' | 'latecomer'): Response
   /** Resolves when the conversation can take another message. */
@@ -20,7 +20,7 @@ export type Run = {
 
 const encodeEvent = (event: ChatStreamEvent) => new TextEncoder().encode(`data: ${JSON.stringify(event)}\n\n`)
 
-export function startRun(context: ScriptContext, steps: Iterable<Step>): Run {
+export function startAnswerRun(context: ScriptContext, steps: Iterable<Step>): Run {
   const { demo, conversation, session } = context
   const sentEvents: Array<ChatStreamEvent | { type: 'cut' }> = []
   const emitter = new EventEmitter<{ changed: []; released: [] }>().setMaxListeners(0)
@@ -48,7 +48,7 @@ export function startRun(context: ScriptContext, steps: Iterable<Step>): Run {
     hasEnded = true
     conversation.run = undefined
     demo.events.off('close', stop)
-    // Colleagues may have a shared conversation open. The sender's page already has the answer, unless it was closed.
+    // Notify colleagues who may have a shared conversation open. Notify the sender only if no page received the answer.
     if ((!listeners || conversation.shared) && !stopping.signal.aborted) {
       const notice = { tipo: 'chat_notice', ref: conversation.id }
       demo.events.emit('live', session.organization, notice, listeners ? session.user : undefined)

@@ -31,14 +31,13 @@ export type Step =
    */
   | Exclude<ChatStreamEvent, { type: 'user_message' | 'done' }>
   | { type: 'wait'; ms: number }
-  /** Waits at any pace, until the user stops the answer or until POST `/__demo/conversations/release`. */
+  /** Pauses the answer until the user stops it or a POST to `/__demo/conversations/release` continues it. */
   | { type: 'hold' }
   /**
-   * Ends the response to the message here, without `done`, like a lost connection. The run continues, and the page can
-   * reconnect to it.
+   * Simulates a lost connection: ends the response without `done`. The run continues, and the page can reconnect to it.
    */
   | { type: 'cut' }
-  /** Ends the run here, as if the server had restarted. */
+  /** Simulates a restart of the server, which ends the run. */
   | { type: 'crash' }
   /** Another message of the user, sent during the turn. */
   | { type: 'interjection'; text: string }
@@ -55,24 +54,24 @@ export type Script = {
   /** A message that this script answers. A test checks that it selects this script and no other. */
   example: string
   /**
-   * Usually omitted: the default is 10, and general topics have 1 to 5. If several scripts of the same priority match,
-   * the one whose pattern and example cover most of the message answers, so let `when` match only this request. Use
-   * more than 10 only for a text that a card or a trial sends, which no other script may answer.
+   * The script with the highest priority answers. The default is 10. Use 1 to 5 for a general topic, and more than 10
+   * only for a fixed text that a card or a trial sends. If priorities are equal, the script that covers most of the
+   * message answers, so let `when` match only this request.
    */
   priority?: number
-  /** A generator runs while the answer is being sent, so its changes to the data happen at the right moment. */
+  /** A generator can change data in the middle of the answer, because it runs while the answer is being sent. */
   steps: Step[] | ((context: ScriptContext) => Iterable<Step>)
-  /** The list of records that the answer needs. If it is empty, the agent says that there is no data yet. */
+  /** The records that the answer needs. If the organization has none, the agent says that there is no data yet. */
   reads?: RecordList
-  /** The user needs all of these permissions. A script that delivers a file must include the one to export. */
+  /** The user needs all of these permissions. Include `exportar` if the script delivers a file. */
   needs?: Permission | readonly Permission[]
   /** The answer is about the whole company, so users who see only some stores do not get it. */
   ofWholeCompany?: boolean
   /** Only scripts with this option answer a message with files. */
   takesFiles?: boolean
   /**
-   * Responds with this error to the first `times` attempts to send the message, or to all if `times` is omitted. With
-   * `afterRecording`, the server still stores the message and answers it.
+   * Simulates an error: the first `times` attempts to send the message get this response, or all attempts if `times` is
+   * omitted. With `afterRecording`, the server still stores and answers the message.
    */
   fails?: { status: number; error?: string; times?: number; afterRecording?: boolean }
 }
@@ -91,7 +90,7 @@ export function say(...paragraphs: Array<string | false | 0 | undefined>): Step 
 export const offer = (request: string): Step => ({ type: 'offer', request })
 
 /** Returns the fields of a script that answers the message "demo: <name>". */
-export const trialFields = (name: string) => ({
+export const createTrialScriptFields = (name: string) => ({
   when: new RegExp(`^demo: ?${name}\\b`),
   example: `demo: ${name}`,
   priority: 100,

@@ -17,7 +17,7 @@ const NAMES: Record<string, string> = {
 
 export const TREASURY_WIDGET_NAMES = new RegExp(Object.values(NAMES).join('|'))
 
-export function requestedTreasuryWidget(words: string) {
+export function findRequestedTreasuryWidget(words: string) {
   const widget = [...treasury.section.widgets, ...banks.section.widgets].find(({ tipo }) =>
     new RegExp(NAMES[tipo] ?? tipo).test(words),
   )

@@ -40,9 +40,10 @@ const BY_MONTH: Draft = [/./, 'area', 'Facturación por mes', { ...INVOICED, agr
 export const WIDGET_SUBJECTS = new RegExp(['ventas|factur', ...DRAFTS.map(([when]) => when.source)].join('|'))
 
 /**
- * Returns the widget that a message asks for. Without a subject, it compares this year's invoicing with last year's.
+ * Returns the widget that a message asks for. If the message names none, returns a comparison of this year's invoicing
+ * with last year's.
  */
-export function requestedWidget(words: string): Pick<WidgetRecord, 'tipo' | 'titulo' | 'ancho' | 'fuente'> {
+export function findRequestedWidget(words: string): Pick<WidgetRecord, 'tipo' | 'titulo' | 'ancho' | 'fuente'> {
   const [, tipo, titulo, fuente] = DRAFTS.find(([when]) => when.test(words)) ?? BY_MONTH
   return { tipo, titulo, ancho: tipo === 'kpi' ? 1 : ['tabla', 'ventas'].includes(tipo) ? 3 : 2, fuente: { ...fuente } }
 }

@@ -19,10 +19,10 @@ function toStoreAlias(
 }
 
 /**
- * Returns the stores, bank accounts and terminals that the user may see, by `tipo`. Their names apply to the whole
- * workspace, whichever company is selected.
+ * Returns the stores, bank accounts and terminals that the user may see, by `tipo`. Ignores the chosen company, because
+ * the names of these records apply to the whole workspace.
  */
-function visibleNumberedRecords(demo: Demo, session: Session) {
+function findRenamableRecords(demo: Demo, session: Session) {
   const { trade, money } = companyOf(session.organization, demo)
   const { matches } = scopeOf(demo, { ...session, company: null })
   return {
@@ -32,11 +32,11 @@ function visibleNumberedRecords(demo: Demo, session: Session) {
   }
 }
 
-export default function aliases(demo: Demo) {
+export default function addAliasRoutes(demo: Demo) {
   demo.api.get('/aliases', (c) => {
     const { session } = c.var
     const { money } = companyOf(session.organization, demo)
-    const numbered = visibleNumberedRecords(demo, session)
+    const numbered = findRenamableRecords(demo, session)
     const storeSales = Map.groupBy(money.cardSales, ({ terminal }) => terminal.store)
     const terminalSales = Map.groupBy(money.cardSales, ({ terminal }) => terminal)
     const movements = Map.groupBy(money.movements, ({ account }) => account)
@@ -57,7 +57,7 @@ export default function aliases(demo: Demo) {
 
   demo.api.put('/aliases', async (c) => {
     const lists = new Map<unknown, NumberedRecord[]>(
-      Object.entries(visibleNumberedRecords(demo, requirePermission(c.var.session, 'editar_tablero'))),
+      Object.entries(findRenamableRecords(demo, requirePermission(c.var.session, 'editar_tablero'))),
     )
     const { tipo, valor, nombre, grupo } = await parseBody(c)
     const record =

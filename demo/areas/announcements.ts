@@ -2,11 +2,11 @@ import { randomUUID } from 'node:crypto'
 import { asNumber, asText } from '#base/values.ts'
 import type { EditedAnnouncement } from '#core/api/systemRecords.ts'
 import type { User } from '../accounts.ts'
-import { type Demo, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../demo.ts'
 import { findById, parseBody } from '../routes/requestValues.ts'
 import { requireSystemAdminSession } from './accounts/users.ts'
 
-const readAnnouncementsOf = stateOf((_: User) => new Set<string>())
+const seenAnnouncementIdsOf = statePerOwner((_: User) => new Set<string>())
 
 function parseAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<EditedAnnouncement, 'id'> {
   const [starts, ends] = [asNumber(sent.starts) ?? null, asNumber(sent.ends) ?? null]
@@ -26,7 +26,7 @@ function parseAnnouncement(demo: Demo, sent: Record<string, unknown>): Omit<Edit
   }
 }
 
-export default function announcements(demo: Demo) {
+export default function addAnnouncementRoutes(demo: Demo) {
   const saved = new Map<string, EditedAnnouncement>()
   const findAnnouncement = (id: string) => saved.get(id) ?? rejectRequest(404, 'No encontramos ese anuncio.')
 
@@ -46,15 +46,15 @@ export default function announcements(demo: Demo) {
   demo.api.get('/announcements', (c) => {
     const { user, organization } = c.var.session
     const now = demo.now()
-    const due = [...saved.values()]
-      .filter(({ id, published }) => published && !readAnnouncementsOf(user, demo).has(id))
+    const currentAnnouncements = [...saved.values()]
+      .filter(({ id, published }) => published && !seenAnnouncementIdsOf(user, demo).has(id))
       .filter(({ org }) => org === null || org === organization.id)
       .filter(({ starts, ends }) => (starts === null || starts <= now) && (ends === null || now < ends))
-    return c.json({ announcements: due })
+    return c.json({ announcements: currentAnnouncements })
   })
 
   demo.api.post('/announcements/:id/read', (c) => {
-    readAnnouncementsOf(c.var.session.user, demo).add(findAnnouncement(c.req.param('id')).id)
+    seenAnnouncementIdsOf(c.var.session.user, demo).add(findAnnouncement(c.req.param('id')).id)
     return c.json({ ok: true })
   })
 }

@@ -10,17 +10,17 @@ import {
   mayReadWidget,
   WIDGET_FILES,
 } from '../board/widgets.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 
 const SAMPLE_MODULES = ['correo', 'facturacion', 'bancos', 'libros', 'stock', 'compras', 'pos']
 
 /** Each user has a separate menu in each organization. */
-const menusOf = stateOf((_: User) =>
-  stateOf(({ sample }: Organization): MenuModules => ({ modulos: sample ? SAMPLE_MODULES : [], orden: [] })),
+const menusOf = statePerOwner((_: User) =>
+  statePerOwner(({ sample }: Organization): MenuModules => ({ modulos: sample ? SAMPLE_MODULES : [], orden: [] })),
 )
 
-export default async function board(demo: Demo) {
+export default async function addBoardRoutes(demo: Demo) {
   await Promise.all([SECTION_FILES.load(), WIDGET_FILES.load()])
   const menuOf = ({ var: { session } }: DemoContext) => menusOf(session.user, demo)(session.organization, demo)
 
@@ -28,7 +28,7 @@ export default async function board(demo: Demo) {
     json(
       sectionsOf(session.organization, demo)
         .filter((section) => mayOpenSection(session, section))
-        // Also leave out the widgets that the user may not see.
+        // Leave out the widgets that the user may not see.
         .map((section) => ({
           ...section,
           widgets: section.widgets.filter((widget) => mayReadWidget(session, widget)),
@@ -52,9 +52,9 @@ export default async function board(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  for (const [ending, answer] of Object.entries({ data: computeWidgetData, detalle: computeWidgetDetail })) {
+  for (const [ending, compute] of Object.entries({ data: computeWidgetData, detalle: computeWidgetDetail })) {
     demo.api.get(`/widgets/:id/${ending}`, ({ var: { session }, req, json }) =>
-      json(answer(demo, session, findWidget(demo, session, req.param('id')), req.query())),
+      json(compute(demo, session, findWidget(demo, session, req.param('id')), req.query())),
     )
   }
 

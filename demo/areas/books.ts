@@ -3,40 +3,51 @@ import { asRecord } from '#base/values.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { postEntry } from '../company/journal/actions.ts'
 import type { Demo, DemoContext } from '../demo.ts'
-import { addAccount, adoptStandardChart, chartView, deleteAccount, editAccount, findAccount } from './books/accounts.ts'
-import { confirmRules, pendingPostings, postingRules, postPeriod } from './books/automatic.ts'
-import { ALL_TIME, type Books, booksFor, parseBookPeriod, parseBooksWrite, visibleCompanies } from './books/books.ts'
-import { entriesPage, entryView, findDraftEntry, findEntry, saveDraft, voidEntry } from './books/entries.ts'
+import {
+  addAccount,
+  adoptStandardChart,
+  chartOfAccountsView,
+  deleteAccount,
+  editAccount,
+  findAccount,
+} from './books/accounts.ts'
+import { confirmRules, pendingPostings, postingRules, postOperationsOfPeriod } from './books/automaticPosting.ts'
+import {
+  ALL_TIME,
+  type Books,
+  parseBookPeriod,
+  parseBooksRequest,
+  requestedBooks,
+  visibleCompanies,
+} from './books/books.ts'
+import { entriesPage, entryView, findDraftEntry, findEntry, saveDraftEntry, voidEntry } from './books/entries.ts'
 import { accountLedger, financialStatements, trialBalance } from './books/reports.ts'
 import { exportVatBook, vatBookView, vatRows } from './books/vatBook.ts'
 import { exportFinancialStatements, exportTrialBalance } from './books/workbooks.ts'
 import {
   addYear,
-  approveClosing,
+  approveYearClosing,
   booksSummary,
   closingView,
   findPendingClosing,
-  requestClosing,
+  requestYearClosing,
   setMonthClosed,
 } from './books/years.ts'
 
 type Write = (books: Books, request: { id: string; body: Record<string, unknown> }) => unknown
 
-export default function ledger(demo: Demo) {
+export default function addLedgerRoutes(demo: Demo) {
   const { api } = demo
 
   const addGetRoute = (path: string, view: (books: Books, query: Record<string, string>) => object) =>
-    api.get(`/ledger${path}`, (c) => c.json(view(booksFor(demo, c), { ...c.req.query(), ...c.req.param() })))
+    api.get(`/ledger${path}`, (c) => c.json(view(requestedBooks(demo, c), { ...c.req.query(), ...c.req.param() })))
 
-  const writeRoutesWithPermission = (permission: Permission) => (method: string, path: string, write: Write) =>
+  const writeRouteAdder = (permission: Permission) => (method: string, path: string, write: Write) =>
     api.on(method, `/ledger${path}`, async (c: DemoContext) => {
-      const { books, body } = await parseBooksWrite(demo, c, permission)
+      const { books, body } = await parseBooksRequest(demo, c, permission)
       return c.json(write(books, { id: c.req.param('id') ?? '', body }) ?? { ok: true })
     })
-  const [edit, close] = [
-    writeRoutesWithPermission('editar_contabilidad'),
-    writeRoutesWithPermission('cerrar_ejercicio'),
-  ]
+  const [addEditRoute, addClosingRoute] = [writeRouteAdder('editar_contabilidad'), writeRouteAdder('cerrar_ejercicio')]
 
   function addReportRoute<Report extends object>(
     path: string,
@@ -44,7 +55,7 @@ export default function ledger(demo: Demo) {
     file: (books: Books, report: Report) => Response,
   ) {
     api.get(`/ledger${path}`, (c) => {
-      const books = booksFor(demo, c)
+      const books = requestedBooks(demo, c)
       const figures = view(books, c.req.query())
       return c.req.query('formato') === 'xlsx' ? file(books, figures) : c.json<object>(figures)
     })
@@ -53,41 +64,45 @@ export default function ledger(demo: Demo) {
   api.get('/ledger/companies', (c) => c.json({ sociedades: visibleCompanies(demo, c) }))
   addGetRoute('/resumen', booksSummary)
 
-  addGetRoute('/plan', (books) => ({ cuentas: chartView(books) }))
-  edit('POST', '/plan/adoptar', adoptStandardChart)
-  edit('POST', '/plan/cuentas', (books, { body }) => ({ id: addAccount(books, asRecord(body.cuenta)).id }))
-  edit('PUT', '/plan/cuentas/:id', (books, { id, body }) =>
+  addGetRoute('/plan', (books) => ({ cuentas: chartOfAccountsView(books) }))
+  addEditRoute('POST', '/plan/adoptar', adoptStandardChart)
+  addEditRoute('POST', '/plan/cuentas', (books, { body }) => ({ id: addAccount(books, asRecord(body.cuenta)).id }))
+  addEditRoute('PUT', '/plan/cuentas/:id', (books, { id, body }) =>
     editAccount(books, findAccount(books, id), asRecord(body.cuenta)),
   )
-  edit('DELETE', '/plan/cuentas/:id', (books, { id }) => deleteAccount(books, findAccount(books, id)))
+  addEditRoute('DELETE', '/plan/cuentas/:id', (books, { id }) => deleteAccount(books, findAccount(books, id)))
 
-  edit('POST', '/ejercicios', (books, { body }) => ({ id: addYear(books, body).id }))
-  close('POST', '/periodos/:id/cerrar', (books, { id }) => setMonthClosed(books, id, true))
-  close('POST', '/periodos/:id/reabrir', (books, { id }) => setMonthClosed(books, id, false))
+  addEditRoute('POST', '/ejercicios', (books, { body }) => ({ id: addYear(books, body).id }))
+  addClosingRoute('POST', '/periodos/:id/cerrar', (books, { id }) => setMonthClosed(books, id, true))
+  addClosingRoute('POST', '/periodos/:id/reabrir', (books, { id }) => setMonthClosed(books, id, false))
   addGetRoute('/cierres', (books) => ({
     cierres: books.stored.closings
       .filter(({ state }) => state === 'pendiente')
       .map((closing) => closingView(books, closing)),
   }))
-  close('POST', '/ejercicios/:id/solicitar-cierre', (books, { id }) => requestClosing(books, id))
-  close('POST', '/cierres/:id/aprobar', (books, { id }) => approveClosing(books, findPendingClosing(books, id)))
-  close('POST', '/cierres/:id/rechazar', (books, { id }) => {
+  addClosingRoute('POST', '/ejercicios/:id/solicitar-cierre', (books, { id }) => requestYearClosing(books, id))
+  addClosingRoute('POST', '/cierres/:id/aprobar', (books, { id }) =>
+    approveYearClosing(books, findPendingClosing(books, id)),
+  )
+  addClosingRoute('POST', '/cierres/:id/rechazar', (books, { id }) => {
     findPendingClosing(books, id).state = 'rechazado'
   })
 
   addGetRoute('/asientos', entriesPage)
   addGetRoute('/asientos/:id', (books, { id = '' }) => entryView(books, findEntry(books, id)))
-  edit('POST', '/asientos', (books, { body }) => entryView(books, saveDraft(books, asRecord(body.asiento))))
-  edit('PUT', '/asientos/:id', (books, { id, body }) =>
-    entryView(books, saveDraft(books, asRecord(body.asiento), findDraftEntry(books, id))),
+  addEditRoute('POST', '/asientos', (books, { body }) =>
+    entryView(books, saveDraftEntry(books, asRecord(body.asiento))),
   )
-  edit('DELETE', '/asientos/:id', (books, { id }) => {
+  addEditRoute('PUT', '/asientos/:id', (books, { id, body }) =>
+    entryView(books, saveDraftEntry(books, asRecord(body.asiento), findDraftEntry(books, id))),
+  )
+  addEditRoute('DELETE', '/asientos/:id', (books, { id }) => {
     books.journal.entries.splice(books.journal.entries.indexOf(findDraftEntry(books, id)), 1)
   })
-  edit('POST', '/asientos/:id/contabilizar', (books, { id }) =>
+  addEditRoute('POST', '/asientos/:id/contabilizar', (books, { id }) =>
     entryView(books, postEntry(books.company, findEntry(books, id), books.user.name)),
   )
-  edit('POST', '/asientos/:id/anular', (books, { id }) => ({
+  addEditRoute('POST', '/asientos/:id/anular', (books, { id }) => ({
     reversion: entryView(books, voidEntry(books, findEntry(books, id))),
   }))
 
@@ -96,7 +111,7 @@ export default function ledger(demo: Demo) {
   addReportRoute('/estados-contables', financialStatements, exportFinancialStatements)
 
   api.get('/ledger/iva-digital', (c) => {
-    const books = booksFor(demo, c, c.var.session.company ?? visibleCompanies(demo, c)[0]?.id)
+    const books = requestedBooks(demo, c, c.var.session.company ?? visibleCompanies(demo, c)[0]?.id)
     const { tipo = '', formato, ...dates } = c.req.query()
     const period = parseBookPeriod(dates, ALL_TIME)
     const rows = vatRows(books, tipo, period)
@@ -109,8 +124,8 @@ export default function ledger(demo: Demo) {
 
   addGetRoute('/reglas', (books) => ({ reglas: postingRules(books) }))
   addGetRoute('/pendientes', (books) => ({ pendientes: pendingPostings(books) }))
-  edit('POST', '/reglas/confirmar-estandar', (books) => ({ confirmadas: confirmRules(books) }))
-  edit('POST', '/contabilizar-automaticos', (books, { body }) =>
-    postPeriod(books, parseBookPeriod(body, { desde: '', hasta: '' })),
+  addEditRoute('POST', '/reglas/confirmar-estandar', (books) => ({ confirmadas: confirmRules(books) }))
+  addEditRoute('POST', '/contabilizar-automaticos', (books, { body }) =>
+    postOperationsOfPeriod(books, parseBookPeriod(body, { desde: '', hasta: '' })),
   )
 }

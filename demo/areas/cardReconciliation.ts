@@ -50,7 +50,7 @@ const RECONCILERS: Reconcilers = {
   ],
 }
 
-export default function cardReconciliation(demo: Demo) {
+export default function addCardReconciliationRoutes(demo: Demo) {
   const scopeFor = (c: DemoContext) =>
     scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
 

@@ -4,7 +4,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 import { saleDetail } from './cardSales/saleViews.ts'
 import { salesWorkspace } from './cardSales/workspace.ts'
 
-export default function cardSales(demo: Demo) {
+export default function addCardSalesRoutes(demo: Demo) {
   demo.api.get('/sales/workspace', (c) =>
     c.json(salesWorkspace(scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query()))),
   )

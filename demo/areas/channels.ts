@@ -19,7 +19,7 @@ const EVENTS = {
 const findItem = <Item extends { id: Id }>(list: Item[], id: unknown) =>
   list.find((item) => item.id === id) ?? rejectRequest(404, 'Ya no existe: alguien lo borró.')
 
-export default function channels(demo: Demo) {
+export default function addChannelRoutes(demo: Demo) {
   const channelsFor = (c: DemoContext) => channelsOf(requireAdminSession(c).organization, demo)
   const requestedChannel = (c: DemoContext) => findItem(channelsFor(c).canales, c.req.param('id'))
   const signingSecrets = new Map<string, string>()

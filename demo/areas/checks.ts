@@ -4,7 +4,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 import { checkDetail } from './checks/checkViews.ts'
 import { checksWorkspace } from './checks/workspace.ts'
 
-export default function checks(demo: Demo) {
+export default function addCheckRoutes(demo: Demo) {
   demo.api.get('/checks-workspace', (c) =>
     c.json(checksWorkspace(scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query(), 'todo'))),
   )

@@ -11,7 +11,7 @@ import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import type { Link } from './clientPortal/records.ts'
 import { portalOf } from './clientPortal/seed.ts'
-import { counterpartyOfLink, publicView, remindersToday } from './clientPortal/views.ts'
+import { counterpartyOfLink, publicPortalView, remindersToday } from './clientPortal/views.ts'
 
 const MAX_DAYS = 365
 const REVIEWS = { aprobar: 'aprobado', rechazar: 'rechazado' } as const
@@ -24,24 +24,26 @@ async function parseForm(c: DemoContext) {
 const parseDays = (sent: unknown, minimum: number) =>
   requireInteger(sent, minimum, MAX_DAYS, `Los días tienen que ser un número entero entre ${minimum} y ${MAX_DAYS}.`)
 
-export default function clientPortal(demo: Demo) {
+export default function addClientPortalRoutes(demo: Demo) {
   const { api, openApi } = demo
   const linksByDigest = new Map<string, Link>()
-  const requireViewer = (c: DemoContext) => requirePermission(c.var.session, 'ver_facturacion')
-  const readablePortal = (c: DemoContext) => portalOf(requireViewer(c).organization, demo)
+  const requireViewPermission = (c: DemoContext) => requirePermission(c.var.session, 'ver_facturacion')
+  const readablePortal = (c: DemoContext) => portalOf(requireViewPermission(c).organization, demo)
   const editablePortal = (c: DemoContext) =>
-    portalOf(requirePermission(requireViewer(c), 'editar_datos').organization, demo)
+    portalOf(requirePermission(requireViewPermission(c), 'editar_datos').organization, demo)
 
   /** Returns the link of a token. Unknown, revoked and expired tokens all get the same response. */
   function findOpenLink(token: string) {
     const link = linksByDigest.get(hash('sha256', token))
-    const holds = link?.row.activo && Date.parse(link.row.expiraAt) > demo.now()
-    return holds
+    const isValid = link?.row.activo && Date.parse(link.row.expiraAt) > demo.now()
+    return isValid
       ? link
       : rejectRequest(404, 'Este enlace ya no funciona. Pedile uno nuevo a la empresa que te lo mandó.')
   }
 
-  openApi.get('/public/portal/:token', (c) => c.json({ portal: publicView(demo, findOpenLink(c.req.param('token'))) }))
+  openApi.get('/public/portal/:token', (c) =>
+    c.json({ portal: publicPortalView(demo, findOpenLink(c.req.param('token'))) }),
+  )
 
   openApi.post('/public/portal/:token/submit', async (c) => {
     const { body, text } = await parseForm(c)
@@ -131,7 +133,9 @@ export default function clientPortal(demo: Demo) {
     c.json({ reglas: readablePortal(c).stages.toSorted((a, b) => a.diasOffset - b.diasOffset) }),
   )
 
-  api.get('/portal/dunning/evaluar', (c) => c.json({ pendientes: remindersToday(scopeOf(demo, requireViewer(c))) }))
+  api.get('/portal/dunning/evaluar', (c) =>
+    c.json({ pendientes: remindersToday(scopeOf(demo, requireViewPermission(c))) }),
+  )
 
   api.post('/portal/dunning', async (c) => {
     const { stages } = editablePortal(c)
@@ -150,9 +154,9 @@ export default function clientPortal(demo: Demo) {
 
   api.delete('/portal/dunning/:id', (c) => {
     const { stages } = editablePortal(c)
-    const at = stages.findIndex(({ id }) => id === c.req.param('id'))
-    if (at < 0) rejectRequest(404, 'No encontramos esa regla.')
-    stages.splice(at, 1)
+    const index = stages.findIndex(({ id }) => id === c.req.param('id'))
+    if (index < 0) rejectRequest(404, 'No encontramos esa regla.')
+    stages.splice(index, 1)
     return c.json({ ok: true })
   })
 }

@@ -3,7 +3,7 @@ import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { collectionsWorkspace } from './collections/workspace.ts'
 
-export default function collections(demo: Demo) {
+export default function addCollectionRoutes(demo: Demo) {
   demo.api.get('/collections/workspace', (c) =>
     c.json(collectionsWorkspace(scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query()))),
   )

@@ -1,18 +1,18 @@
 import { randomUUID } from 'node:crypto'
 import type { ComputerState } from '#core/desktopBridge.ts'
 import type { User } from '../accounts.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 
-type Offer = Pick<ComputerState, 'dominios' | 'archivos'>
+type AllowedResources = Pick<ComputerState, 'dominios' | 'archivos'>
 type Task = { id: string; accion: object; outcome?: { resultado?: unknown; error?: string } }
-type Grant = Offer & { user: User; tasks: Task[] }
+type ComputerGrant = AllowedResources & { user: User; tasks: Task[] }
 
-/** The computers that are currently enabled, by token. */
-export const grantsOf = stateOf((_: Demo) => new Map<string, Grant>())
+/** The computers that the agent may currently use, by token. */
+export const computerGrantsOf = statePerOwner((_: Demo) => new Map<string, ComputerGrant>())
 
 /** Adds a task for the computer. Its `outcome` is set once the computer has responded. */
-export function queueTask(grant: Grant, accion: object) {
+export function queueComputerTask(grant: ComputerGrant, accion: object) {
   const task: Task = { id: randomUUID(), accion }
   grant.tasks.push(task)
   return task
@@ -22,7 +22,7 @@ export function queueTask(grant: Grant, accion: object) {
  * Returns the first tasks after a computer was enabled, so that the user sees something happen: the first file is read
  * and formatted, and the first site is visited.
  */
-function firstActions({ archivos: [file], dominios: [site] }: Offer): object[] {
+function firstActions({ archivos: [file], dominios: [site] }: AllowedResources): object[] {
   const onFile = [
     { accion: 'leer_office', archivo: file?.id },
     { accion: 'formato_office', archivo: file?.id, tamano: 12 },
@@ -31,8 +31,8 @@ function firstActions({ archivos: [file], dominios: [site] }: Offer): object[] {
   return [...(file ? onFile : []), ...(site ? onSite : [])]
 }
 
-export default function computer(demo: Demo) {
-  const grants = grantsOf(demo, demo)
+export default function addComputerRoutes(demo: Demo) {
+  const grants = computerGrantsOf(demo, demo)
 
   async function findGrant(c: DemoContext) {
     const grant = grants.get((await c.req.json<{ token: string }>()).token)
@@ -43,9 +43,9 @@ export default function computer(demo: Demo) {
 
   demo.api.post('/computer/register', async (c) => {
     const { user } = requirePermission(c.var.session, 'automatizar')
-    const { dominios = [], archivos = [] } = await c.req.json<Partial<Offer>>()
-    const grant: Grant = { user, dominios, archivos, tasks: [] }
-    for (const action of firstActions(grant)) queueTask(grant, action)
+    const { dominios = [], archivos = [] } = await c.req.json<Partial<AllowedResources>>()
+    const grant: ComputerGrant = { user, dominios, archivos, tasks: [] }
+    for (const action of firstActions(grant)) queueComputerTask(grant, action)
     const token = randomUUID()
     grants.set(token, grant)
     return c.json({ token })
@@ -70,11 +70,11 @@ export default function computer(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  // These controls use the computer that was enabled last.
+  // With the routes below, a developer can see and add tasks. They use the computer that was enabled last.
   const latestGrant = () => [...grants.values()].at(-1) ?? rejectRequest(404, 'No hay una computadora habilitada.')
   demo.site.get('/__demo/computer', (c) => {
     const { dominios, archivos, tasks } = latestGrant()
     return c.json({ dominios, archivos, tasks })
   })
-  demo.site.post('/__demo/computer', async (c) => c.json(queueTask(latestGrant(), await c.req.json())))
+  demo.site.post('/__demo/computer', async (c) => c.json(queueComputerTask(latestGrant(), await c.req.json())))
 }

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { ConnectedAiApp, ConnectorUsageEntry } from '#core/api/organizations.ts'
 import { DAY_MS, MINUTE_MS } from '#locale/calendar.ts'
 import type { Organization, User } from '../accounts.ts'
-import { type Demo, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../demo.ts'
 import { findUser, parseTextFields, requireAdminSession } from './accounts/users.ts'
 
 const SAMPLE_USER = 'admin@demo.test'
@@ -15,30 +15,30 @@ const SAMPLE_USES = [
   { accion: 'ask_brivok', app: 'Claude', ok: true, ago: 5.2 * DAY_MS },
 ]
 
-const usesOf = stateOf((organization: Organization, demo): ConnectorUsageEntry[] => {
+const appUsesOf = statePerOwner((organization: Organization, demo): ConnectorUsageEntry[] => {
   const user = findUser(demo, SAMPLE_USER)
   if (user?.organization !== organization) return []
   return SAMPLE_USES.map(({ ago, ...use }) => ({ ...use, persona: user.name, cuando: demo.timestamp(-ago) }))
 })
 
-const appsOf = stateOf((user: User, demo): ConnectedAiApp[] => {
+const connectedAppsOf = statePerOwner((user: User, demo): ConnectedAiApp[] => {
   if (user.username !== SAMPLE_USER) return []
   const app = (nombre: string, permisos: string[], days: number) => ({
     id: randomUUID(),
     nombre,
     permisos,
     conectada: demo.timestamp(-days * DAY_MS),
-    ultimo_uso: usesOf(user.organization, demo).find((use) => use.app === nombre)?.cuando ?? null,
+    ultimo_uso: appUsesOf(user.organization, demo).find((use) => use.app === nombre)?.cuando ?? null,
   })
   return [app('Claude', ['read', 'ask'], 41.3), app('ChatGPT', ['read'], 9.1)]
 })
 
-export default function connectedApps(demo: Demo) {
-  demo.api.get('/conectores/apps', (c) => c.json({ apps: appsOf(c.var.session.user, demo) }))
-  demo.api.get('/conectores/auditoria', (c) => c.json({ usos: usesOf(requireAdminSession(c).organization, demo) }))
+export default function addConnectedAppRoutes(demo: Demo) {
+  demo.api.get('/conectores/apps', (c) => c.json({ apps: connectedAppsOf(c.var.session.user, demo) }))
+  demo.api.get('/conectores/auditoria', (c) => c.json({ usos: appUsesOf(requireAdminSession(c).organization, demo) }))
 
   demo.api.delete('/conectores/apps/:id', (c) => {
-    const apps = appsOf(c.var.session.user, demo)
+    const apps = connectedAppsOf(c.var.session.user, demo)
     const index = apps.findIndex(({ id }) => id === c.req.param('id'))
     if (index < 0) rejectRequest(404, 'Esa app ya no está conectada.')
     apps.splice(index, 1)
@@ -56,7 +56,7 @@ export default function connectedApps(demo: Demo) {
       conectada: demo.timestamp(),
       ultimo_uso: null,
     }
-    appsOf(user, demo).unshift(app)
+    connectedAppsOf(user, demo).unshift(app)
     return c.json(app)
   })
 }

@@ -6,11 +6,11 @@ import { requirePermission } from '../routes/requirePermission.ts'
 import { pause } from '../routes/timers.ts'
 import { requireCompleteFields } from './connections/accesses.ts'
 import {
+  addSecureConnection,
+  connectionRequestsOf,
   fileServersOf,
-  markAccessEntered,
-  openSecureConnection,
-  requestsOf,
   secureConnectionsOf,
+  setCredentialsEntered,
 } from './connections/records.ts'
 
 type Values = Record<string, unknown>
@@ -25,16 +25,16 @@ function inventFingerprint({ host, puerto }: Values): string {
 
 const parseValues = async (c: DemoContext) => asRecord((await parseBody(c)).values)
 
-export default function connections(demo: Demo) {
-  const connectionRequests = (c: DemoContext) => requestsOf(requireManagedOrganization(c), demo)
+export default function addConnectionRoutes(demo: Demo) {
+  const connectionRequests = (c: DemoContext) => connectionRequestsOf(requireManagedOrganization(c), demo)
   const findRequest = (c: DemoContext) =>
-    requestsOf(c.var.session.organization, demo).find(({ id }) => id === c.req.param('id')) ??
+    connectionRequestsOf(c.var.session.organization, demo).find(({ id }) => id === c.req.param('id')) ??
     rejectRequest(404, 'Ese pedido de conexión ya no existe.')
   const secureConnections = (c: DemoContext) => secureConnectionsOf(requireManagedOrganization(c), demo)
   const findSecureConnection = (c: DemoContext) =>
     secureConnections(c).find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, 'Esa conexión no existe.')
 
-  demo.api.get('/requests', (c) => c.json(requestsOf(c.var.session.organization, demo)))
+  demo.api.get('/requests', (c) => c.json(connectionRequestsOf(c.var.session.organization, demo)))
   demo.api.get('/requests/:id', (c) => c.json(findRequest(c)))
   demo.api.delete('/requests/:id', (c) => {
     const request = findRequest(c)
@@ -61,7 +61,7 @@ export default function connections(demo: Demo) {
       connectionRequests(c).find(({ id }) => id === workerRequestId) ??
       rejectRequest(404, 'Ese pedido de conexión ya no existe.')
     const known = secureConnections(c).find(({ requestId }) => requestId === id)
-    return c.json(known ?? openSecureConnection(demo, requireManagedOrganization(c), nombre, id))
+    return c.json(known ?? addSecureConnection(demo, requireManagedOrganization(c), nombre, id))
   })
 
   demo.api.get('/secure-connections/:id', (c) => c.json(findSecureConnection(c)))
@@ -85,7 +85,7 @@ export default function connections(demo: Demo) {
     const { clave: _, ...valores } = values
     Object.assign(connection, { estado: 'guardada', valores, tiene_clave: true })
     fileServers(c).set(connection.nombre, asText(values.host))
-    markAccessEntered(demo, requireManagedOrganization(c), true, ({ id }) => id === connection.requestId)
+    setCredentialsEntered(demo, requireManagedOrganization(c), true, ({ id }) => id === connection.requestId)
     return c.json({ ok: true })
   })
 }

@@ -1,19 +1,19 @@
-// Replaces the consent pages of all other services. It is under `/api/mail/`, which the desktop window is allowed to
-// open.
+// The demo's consent page, which replaces those of Google and other services. Its path begins with `/api/mail/`,
+// because the desktop program's window may open such pages.
 import { html } from 'hono/html'
 import type { Demo, DemoContext } from '../demo.ts'
 import { renderPlainPage } from '../renderPlainPage.ts'
-import { openConsents } from './consent/startConsent.ts'
+import { pendingConsentsOf } from './consent/createConsentPage.ts'
 
 const PAGE = '/mail/consent/:ticket'
 
-const expiredPage = (c: DemoContext) =>
+const renderExpiredConsentPage = (c: DemoContext) =>
   c.html(renderPlainPage('Este pedido ya se respondió', html`<p><a href="/">Volver a BRIVOK</a></p>`), 410)
 
-export default function consent(demo: Demo) {
+export default function addConsentPageRoutes(demo: Demo) {
   demo.api.get(PAGE, (c) => {
-    const request = openConsents(c.var.session, demo).get(c.req.param('ticket'))
-    if (!request) return expiredPage(c)
+    const request = pendingConsentsOf(c.var.session, demo).get(c.req.param('ticket'))
+    if (!request) return renderExpiredConsentPage(c)
     const body = html`<p>Esta página es de la demostración: reemplaza a la de ${request.service} y no contacta a nadie.</p>
       <form method="post">
         <p>BRIVOK pide permiso para ${request.purpose}.</p>
@@ -25,9 +25,9 @@ export default function consent(demo: Demo) {
 
   demo.api.post(PAGE, async (c) => {
     const { decision } = await c.req.parseBody()
-    const consents = openConsents(c.var.session, demo)
+    const consents = pendingConsentsOf(c.var.session, demo)
     const request = consents.get(c.req.param('ticket'))
-    if (!request) return expiredPage(c)
+    if (!request) return renderExpiredConsentPage(c)
     consents.delete(c.req.param('ticket'))
     return c.redirect(decision === 'allow' ? request.allow() : request.cancelled, 303)
   })

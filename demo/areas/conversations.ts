@@ -6,7 +6,7 @@ import { addHistoryRow, type Conversation, historyPage, newConversation } from '
 import {
   addConversation,
   conversationsOf,
-  requestedConversation,
+  findRequestedConversation,
   visibleConversations,
 } from '../agent/conversations.ts'
 import { GUIDE_AREAS } from '../agent/guideAreas.ts'
@@ -18,7 +18,7 @@ function toSummary({ id, title, createdAt, shared, owner }: Conversation, user: 
   return { id, title, created_at: createdAt, compartida: shared, mia: owner === user ? 1 : 0 }
 }
 
-function installDemoControls(demo: Demo) {
+function addDemoControlRoutes(demo: Demo) {
   /** Adds two thousand conversations, or `?count=` of them, for the sample company's administrator. */
   demo.site.post('/__demo/conversations/many', (c) => {
     const owner =
@@ -44,16 +44,16 @@ function installDemoControls(demo: Demo) {
   })
 }
 
-export default async function conversations(demo: Demo) {
+export default async function addConversationRoutes(demo: Demo) {
   await Promise.all([SCRIPTS.load(), GUIDE_AREAS.load()])
-  const requested = (c: DemoContext) => requestedConversation(demo, c)
+  const requested = (c: DemoContext) => findRequestedConversation(demo, c)
   const visible = (c: DemoContext) => visibleConversations(demo, c.var.session)
-  const requestedOwn = (c: DemoContext) =>
+  const requireOwnConversation = (c: DemoContext) =>
     requested(c).owner === c.var.session.user
       ? requested(c)
       : rejectRequest(403, 'Solo quien creó la conversación puede cambiarla.')
 
-  function create(c: DemoContext, fields?: Partial<Conversation>) {
+  function respondWithNewConversation(c: DemoContext, fields?: Partial<Conversation>) {
     const { session } = c.var
     return c.json(
       toSummary(addConversation(demo, session, newConversation(session.user, demo.now(), fields)), session.user),
@@ -63,11 +63,11 @@ export default async function conversations(demo: Demo) {
   demo.api.get('/conversations', (c) =>
     c.json(visible(c).map((conversation) => toSummary(conversation, c.var.session.user))),
   )
-  demo.api.post('/conversations', (c) => create(c))
+  demo.api.post('/conversations', (c) => respondWithNewConversation(c))
   demo.api.get('/conversations/:id', (c) => c.json(historyPage(requested(c), Number(c.req.query('before')))))
 
   demo.api.patch('/conversations/:id', async (c) => {
-    const conversation = requestedOwn(c)
+    const conversation = requireOwnConversation(c)
     const { title = conversation.title, compartida = conversation.shared } =
       await c.req.json<Partial<ConversationSummary>>()
     conversation.title = title.trim() || rejectRequest(400, 'Escribí un título.')
@@ -76,7 +76,7 @@ export default async function conversations(demo: Demo) {
   })
 
   demo.api.delete('/conversations/:id', async (c) => {
-    const { id, run } = requestedOwn(c)
+    const { id, run } = requireOwnConversation(c)
     conversationsOf(c.var.session.organization, demo).delete(id)
     await run?.stop()
     return c.json({ ok: true })
@@ -89,7 +89,7 @@ export default async function conversations(demo: Demo) {
     if (from < 0) rejectRequest(404, 'No encontramos ese mensaje.')
     const nextTurn = rows.findIndex(({ role }, index) => index > from && role === 'user')
     const copiedRows = rows.slice(0, nextTurn < 0 ? undefined : nextTurn)
-    return create(c, {
+    return respondWithNewConversation(c, {
       title: `${title} (continuación)`,
       rows: copiedRows,
       lastRowId,
@@ -107,5 +107,5 @@ export default async function conversations(demo: Demo) {
 
   demo.api.get('/runs/active', (c) => c.json({ runs: visible(c).flatMap(({ id, run }) => (run ? [id] : [])) }))
 
-  installDemoControls(demo)
+  addDemoControlRoutes(demo)
 }

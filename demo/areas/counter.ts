@@ -4,13 +4,13 @@ import type { Company } from '../company/company.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { findById } from '../routes/requestValues.ts'
-import { invoiceSale, registerSale, voidSale } from './counter/sales.ts'
+import { issueInvoiceForSale, registerSale, voidSale } from './counter/sales.ts'
 import { shiftsOf } from './counter/seed.ts'
 import { type Shift, salesOf, shiftRow } from './counter/till.ts'
 import { invoicingContext } from './invoicing/invoicingContext.ts'
-import { companyFor, findWarehouseOrMain, parseCents, parseWriteRequest } from './stock/requests.ts'
+import { companyOfRequest, findWarehouseOrMain, parseCents, parseWriteRequest } from './stock/requests.ts'
 
-export default function counter(demo: Demo) {
+export default function addSalesCounterRoutes(demo: Demo) {
   const { api } = demo
 
   const findShift = (company: Company, id: unknown) => findById(shiftsOf(company, demo), id, 'ese turno')
@@ -26,7 +26,9 @@ export default function counter(demo: Demo) {
   }
 
   api.get('/pos/turnos', (c) => {
-    const shifts = shiftsOf(companyFor(demo, c), demo).filter(({ closing }) => !closing || !c.req.query('abiertos'))
+    const shifts = shiftsOf(companyOfRequest(demo, c), demo).filter(
+      ({ closing }) => !closing || !c.req.query('abiertos'),
+    )
     return c.json({ turnos: shifts.map(shiftRow).reverse() })
   })
 
@@ -63,7 +65,7 @@ export default function counter(demo: Demo) {
   })
 
   api.get('/pos/turnos/:id/movimientos', (c) =>
-    c.json({ movimientos: findShift(companyFor(demo, c), c.req.param('id')).movements.toReversed() }),
+    c.json({ movimientos: findShift(companyOfRequest(demo, c), c.req.param('id')).movements.toReversed() }),
   )
 
   api.post('/pos/turnos/:id/movimientos', async (c) => {
@@ -87,7 +89,7 @@ export default function counter(demo: Demo) {
   })
 
   api.get('/pos/ventas', (c) => {
-    const [company, id] = [companyFor(demo, c), c.req.query('turno')]
+    const [company, id] = [companyOfRequest(demo, c), c.req.query('turno')]
     return c.json({ ventas: salesOf(id ? [findShift(company, id)] : shiftsOf(company, demo)).reverse() })
   })
 
@@ -107,7 +109,7 @@ export default function counter(demo: Demo) {
   api.post('/pos/ventas/:id/facturar', async (c) => {
     const { company } = await parseWriteRequest(demo, c)
     const { sale } = findSale(company, c.req.param('id'))
-    const { id, state } = invoiceSale(company, sale, invoicingContext(demo, c).issuers()[0])
+    const { id, state } = issueInvoiceForSale(company, sale, invoicingContext(demo, c).issuers()[0])
     return c.json({ venta: sale, factura: { id, state } })
   })
 }

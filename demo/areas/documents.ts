@@ -12,7 +12,7 @@ import { documentsOverview } from './documents/views.ts'
 
 const FILES_PER_REQUEST = 5
 
-export default function documents(demo: Demo) {
+export default function addDocumentRoutes(demo: Demo) {
   function requireAdminInbox({ var: { session } }: DemoContext) {
     if (session.user.role !== 'admin')
       rejectRequest(403, 'Solo un administrador puede cambiar destinos y automatizaciones.')

@@ -1,18 +1,18 @@
-// Replaces the user's cloud folder. It is connected in the sample company, and stored files never leave this server.
+// Simulates the user's Google Drive, which is already connected in the sample company. Files never leave this server.
 import { randomUUID } from 'node:crypto'
 import { html } from 'hono/html'
 import { asText } from '#base/values.ts'
 import type { User } from '../accounts.ts'
 import type { StoredFile } from '../agent/conversation.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
 import { fileResponse, findDeliveredFile, rejectMissingFile } from '../files/storedFiles.ts'
 import { renderPlainPage } from '../renderPlainPage.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { startConsent } from './consent/startConsent.ts'
+import { createConsentPage } from './consent/createConsentPage.ts'
 
-const driveOf = stateOf(({ organization }: User) => ({ conectado: Boolean(organization.sample) }))
+const driveOf = statePerOwner(({ organization }: User) => ({ conectado: Boolean(organization.sample) }))
 
-export default function drive(demo: Demo) {
+export default function addDriveRoutes(demo: Demo) {
   /** The stored files, by the secret in their link. */
   const stored = new Map<string, { file: StoredFile; folder: string }>()
   const isConnected = (c: DemoContext) => driveOf(c.var.session.user, demo).conectado
@@ -30,7 +30,7 @@ export default function drive(demo: Demo) {
     }
     const purpose = 'guardar archivos en tu Drive y ver solo los que creó'
     return c.json(
-      startConsent(demo, session, { service: 'Google Drive', purpose, allow, cancelled: '/?drive=cancelado' }),
+      createConsentPage(demo, session, { service: 'Google Drive', purpose, allow, cancelled: '/?drive=cancelado' }),
     )
   })
   demo.api.post('/drive/upload', async (c) => {
@@ -42,8 +42,8 @@ export default function drive(demo: Demo) {
     return c.json({ link: new URL(`/api/carpeta-de-ejemplo/${secret}`, c.req.url).href, carpeta })
   })
 
-  // Replaces the service's own page. It is under `/api`, because the portal opens no other page of this server except
-  // its own screens.
+  // The page that replaces Google Drive's page for a file. Its path begins with `/api`, because the portal opens no
+  // other pages of this server except its own screens.
   demo.openApi.get('/carpeta-de-ejemplo/:secret/file', (c) => fileResponse(findLinkedFile(c).file))
   demo.openApi.get('/carpeta-de-ejemplo/:secret', (c) => {
     const { file, folder } = findLinkedFile(c)

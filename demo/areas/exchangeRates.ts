@@ -3,14 +3,14 @@ import type { FxRateRow, RowProblem, SavedRates } from '#core/api/objectRecords.
 import { regionByCode } from '#locale/regions.ts'
 import type { Organization } from '../accounts.ts'
 import { dollarRateOn } from '../company/calendar.ts'
-import { type Demo, stateOf } from '../demo.ts'
+import { type Demo, statePerOwner } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
 import { parseDay, parseNumber } from './objects/values.ts'
 
 const rateKey = ({ moneda, tipo }: FxRateRow) => `${moneda} ${tipo}`
 
 /** The latest rate of each currency and type. No screen shows an earlier one. */
-export const latestRatesOf = stateOf(({ sample }: Organization, demo) => {
+export const latestRatesOf = statePerOwner(({ sample }: Organization, demo) => {
   const fecha = demo.today()
   const official = { moneda: 'USD', tipo: 'oficial', fecha, valor: dollarRateOn(fecha), fuente: 'Banco Nación' }
   return new Map<string, FxRateRow>(sample ? [[rateKey(official), official]] : [])
@@ -32,7 +32,7 @@ function parseRate(sent: Record<string, unknown>, locale: string): FxRateRow | s
   }
 }
 
-export default function exchangeRates(demo: Demo) {
+export default function addExchangeRateRoutes(demo: Demo) {
   demo.api.post('/fx-rates', async (c) => {
     const { organization } = c.var.session
     const rows = asList((await parseEditForm(c)).body.filas)

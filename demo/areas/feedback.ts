@@ -1,20 +1,18 @@
 import type { AnswerVote } from '#core/api/conversationRecords.ts'
 import type { User } from '../accounts.ts'
 import type { HistoryRow } from '../agent/conversation.ts'
-import { requestedConversation } from '../agent/conversations.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { findRequestedConversation } from '../agent/conversations.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
 
-/**
- * The user's votes, by conversation and question, so that a vote stays with its answer when the conversation goes on.
- */
-const votesOf = stateOf((_: User) => new Map<string, AnswerVote>())
+/** The user's votes, by conversation and question. A vote stays with its answer when new questions follow. */
+const votesOf = statePerOwner((_: User) => new Map<string, AnswerVote>())
 
-const isRequest = ({ role }: HistoryRow) => role === 'user'
+const isUserMessage = ({ role }: HistoryRow) => role === 'user'
 
-export default function feedback(demo: Demo) {
+export default function addFeedbackRoutes(demo: Demo) {
   function requestedVotes(c: DemoContext) {
-    const { id, rows } = requestedConversation(demo, c)
-    const fromEnd = rows.filter(isRequest).reverse()
+    const { id, rows } = findRequestedConversation(demo, c)
+    const fromEnd = rows.filter(isUserMessage).reverse()
     return { votes: votesOf(c.var.session.user, demo), keys: fromEnd.map((row) => `${id} ${row.id}`) }
   }
 

@@ -5,19 +5,19 @@ import { asText } from '#base/values.ts'
 import type { FigmaDesign, FigmaDesignPreview, FigmaState } from '#core/api/linkedServices.ts'
 import type { FigmaAppSettings } from '#core/api/system.ts'
 import type { Session, User } from '../accounts.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
 import { fileResponse } from '../files/storedFiles.ts'
 import { writePdfReport } from '../files/write/pdfReport.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { requireSystemAdminSession } from './accounts/users.ts'
-import type { Consent } from './consent/startConsent.ts'
+import type { Consent } from './consent/createConsentPage.ts'
 import { createOauthClient, saveOauthClient } from './invoicing/oauthClient.ts'
 
-const figmaAccountOf = stateOf((_: User) => ({ connected: false, designs: [] as FigmaDesign[] }))
-const appOf = stateOf(createOauthClient)
+const figmaAccountOf = statePerOwner((_: User) => ({ connected: false, designs: [] as FigmaDesign[] }))
+const figmaAppOf = statePerOwner(createOauthClient)
 
-export const figmaConsent = (demo: Demo, { user }: Session): Consent => ({
+export const createFigmaConsent = (demo: Demo, { user }: Session): Consent => ({
   service: 'Figma',
   purpose: 'leer los diseños que le indiques',
   allow() {
@@ -38,7 +38,7 @@ const drawDesign = (name: string) =>
   </svg>`}`,
   )
 
-export default function figma(demo: Demo) {
+export default function addFigmaRoutes(demo: Demo) {
   const readableAccount = (c: DemoContext) =>
     figmaAccountOf(requirePermission(c.var.session, 'editar_tablero').user, demo)
   const editableAccount = (c: DemoContext) => figmaAccountOf(requirePermission(c.var.session, 'conexiones').user, demo)
@@ -88,7 +88,7 @@ export default function figma(demo: Demo) {
     return fileResponse({ name: `${name}.${format}`, bytes: new Uint8Array(bytes) })
   })
 
-  const requireFigmaApp = (c: DemoContext) => requireSystemAdminSession(c) && appOf(demo, demo)
+  const requireFigmaApp = (c: DemoContext) => requireSystemAdminSession(c) && figmaAppOf(demo, demo)
   demo.api.get('/system/figma-app', (c) => {
     const callback = new URL('/api/figma/callback', c.req.url).href
     return c.json({

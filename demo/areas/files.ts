@@ -3,9 +3,9 @@ import { asRecord } from '#base/values.ts'
 import type { AttachedFile, ConversationFiles, ExportVersion } from '#core/api/fileRecords.ts'
 import { attachmentKind } from '#core/chat/attachments.ts'
 import type { Conversation, StoredFile, Upload } from '../agent/conversation.ts'
-import { requestedConversation } from '../agent/conversations.ts'
+import { findRequestedConversation } from '../agent/conversations.ts'
 import type { Demo, DemoContext } from '../demo.ts'
-import { describeDeliveredFile } from '../files/deliver.ts'
+import { describeDeliveredFile } from '../files/deliverFile.ts'
 import { fileResponse, findDeliveredFile, rejectMissingFile } from '../files/storedFiles.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 
@@ -24,15 +24,15 @@ async function describeUpload({ rows }: Conversation, upload: Upload): Promise<A
   return { id, nombre: name, clase: attachmentKind(name), size, paginas, columnas, filas, original: true, usos }
 }
 
-export default function files(demo: Demo) {
+export default function addConversationFileRoutes(demo: Demo) {
   function findFile(c: DemoContext) {
-    const { uploads, deliveredFiles } = requestedConversation(demo, c)
+    const { uploads, deliveredFiles } = findRequestedConversation(demo, c)
     return [...uploads, ...deliveredFiles].find(({ id }) => id === c.req.param('file')) ?? rejectMissingFile()
   }
   const findExport = (c: DemoContext) => findDeliveredFile(demo, c.var.session, c.req.param('id'))
 
   demo.api.get('/conversations/:id/archivos', async (c) => {
-    const conversation = requestedConversation(demo, c)
+    const conversation = findRequestedConversation(demo, c)
     const latestVersions = new Map(conversation.deliveredFiles.map((file) => [file.name, file])).values()
     return c.json({
       adjuntos: await Promise.all(conversation.uploads.map((upload) => describeUpload(conversation, upload))),
@@ -42,7 +42,7 @@ export default function files(demo: Demo) {
   demo.api.get('/conversations/:id/archivos/:file', async (c) => {
     const [file, inline] = [findFile(c), c.req.query('inline') === '1']
     // Downloading a file that the agent made counts as an export. Viewing it does not.
-    const isOwn = requestedConversation(demo, c).uploads.some((upload) => upload === file)
+    const isOwn = findRequestedConversation(demo, c).uploads.some((upload) => upload === file)
     if (!isOwn && !(inline && (await isViewableAsIs(file)))) requirePermission(c.var.session, 'exportar')
     return fileResponse(file, inline)
   })

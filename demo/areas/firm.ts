@@ -12,7 +12,7 @@ const MAX_COMPANIES = 25
 
 const toFirmCompany = ({ id, name }: Organization): FirmCompany => ({ org_id: id, nombre: name })
 
-export default function firm(demo: Demo) {
+export default function addAccountingFirmRoutes(demo: Demo) {
   demo.api.get('/estudio', (c) => {
     const { user, organization } = c.var.session
     const empresas = organizationsOf(user, demo).map((company) => ({

@@ -4,7 +4,7 @@ import { findSession, openSession } from '../sessions.ts'
 import { sendVerificationMail } from './accounts/signUp.ts'
 import { addUser, newOrganization, parseTextFields, validateAccount } from './accounts/users.ts'
 
-export default function guests(demo: Demo) {
+export default function addGuestRoutes(demo: Demo) {
   demo.openApi.post('/guest/start', (c) => {
     if (findSession(demo, c)) return c.json({ existente: true })
     const account = { username: `invitado-${randomUUID()}`, name: 'Invitado', password: randomUUID() }

@@ -3,11 +3,11 @@ import { foldForSearch } from '#base/text.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { parseAccount, parseLimit, parseMovement, parseSubscription } from './household/parseForms.ts'
+import { parseAccount, parseBudgetLimit, parseMovement, parseSubscription } from './household/parseForms.ts'
 import { householdOf } from './household/seed.ts'
 import { householdMonth } from './household/views.ts'
 
-export default function personalFinance(demo: Demo) {
+export default function addPersonalFinanceRoutes(demo: Demo) {
   const { api } = demo
   const editableHousehold = (c: DemoContext) => householdOf(requirePermission(c.var.session, 'editar_datos').user, demo)
   const rejectMissingRecord = () => rejectRequest(404, 'Ese registro ya no existe.')
@@ -21,7 +21,7 @@ export default function personalFinance(demo: Demo) {
   })
 
   api.put('/personal-finance/budgets', async (c) => {
-    const limit = parseLimit(await parseEditForm(c))
+    const limit = parseBudgetLimit(await parseEditForm(c))
     const household = editableHousehold(c)
     const others = household.limits.filter(
       (other) => other.category !== limit.category || other.currency !== limit.currency,
@@ -50,7 +50,8 @@ export default function personalFinance(demo: Demo) {
     const existing = accounts.find(
       ({ name, currency }) => foldForSearch(name) === foldForSearch(sent.name) && currency === sent.currency,
     )
-    // Change only the balance. The form starts with "Banco", which would turn a debt into money that the user owns.
+    // Change only the balance. The form's default kind is "Banco", which would turn a debt into money that the user
+    // owns.
     if (existing) existing.balanceCents = sent.balanceCents
     else accounts.push({ ...sent, id: randomUUID() })
     return c.json({ ok: true })

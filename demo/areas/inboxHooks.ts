@@ -1,15 +1,15 @@
 import { createHmac, randomBytes, randomUUID, timingSafeEqual } from 'node:crypto'
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import type { User } from '../accounts.ts'
-import { type Demo, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../demo.ts'
 
 const SIGNATURE_LIFE_MS = 5 * 60_000
 
 type Hook = { owner: User; clave: string; references: Set<string> }
 
-const hooksOf = stateOf((_: Demo) => new Map<string, Hook>())
+const hooksOf = statePerOwner((_: Demo) => new Map<string, Hook>())
 
-/** Creates an address that receives signed messages for the user, and returns its id. */
+/** Creates a webhook that receives signed messages for the user, and returns its id. */
 export function createInboxHook(demo: Demo, owner: User): string {
   const id = randomUUID()
   hooksOf(demo, demo).set(id, { owner, clave: randomBytes(24).toString('hex'), references: new Set() })
@@ -24,7 +24,7 @@ function isSigned({ clave }: Hook, body: string, timestamp = '', signature = '')
   return isRecent && given.length === expected.length && timingSafeEqual(given, expected)
 }
 
-export default function inboxHooks(demo: Demo) {
+export default function addInboxHookRoutes(demo: Demo) {
   const hooks = hooksOf(demo, demo)
 
   demo.api.get('/inbox/hooks/:id', (c) => {

@@ -3,6 +3,6 @@ import { modulesIn } from '../modulesIn.ts'
 
 const ROUTES = modulesIn<(demo: Demo) => void>(new URL('./invoicing/routes/', import.meta.url))
 
-export default async function invoicing(demo: Demo) {
-  for (const install of await ROUTES.load()) install(demo)
+export default async function addInvoicingRoutes(demo: Demo) {
+  for (const addRoutes of await ROUTES.load()) addRoutes(demo)
 }

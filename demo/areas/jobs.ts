@@ -4,8 +4,8 @@ import type { JobSchedule, SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
 import type { Organization } from '../accounts.ts'
 import { companyOf } from '../company/company.ts'
-import { fetchFromPlatform, openAccount } from '../company/money/actions.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { createBankAccount, fetchPlatformData } from '../company/money/actions.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { runAfter } from '../routes/timers.ts'
@@ -14,7 +14,7 @@ import { findReader, READER_FAILURE, recordReaderRun } from './connections/reade
 import { platformsOf } from './platforms.ts'
 
 /** Newest first. The list starts with this morning's run of each connected platform. */
-export const jobsOf = stateOf((organization: Organization, demo): SyncJob[] =>
+export const jobsOf = statePerOwner((organization: Organization, demo): SyncJob[] =>
   platformsOf(organization, demo)
     .filter(({ conectada }) => conectada)
     .map(({ platform, creado_por_brivok }) => ({
@@ -27,7 +27,7 @@ export const jobsOf = stateOf((organization: Organization, demo): SyncJob[] =>
     })),
 )
 
-const schedulesOf = stateOf(({ sample }: Organization): JobSchedule[] =>
+const schedulesOf = statePerOwner(({ sample }: Organization): JobSchedule[] =>
   sample
     ? [
         { id: 'prog-payway', platform: 'PrismaStandard', hour: 6, days_back: 7, params: '{"dias_futuros":15}' },
@@ -38,7 +38,7 @@ const schedulesOf = stateOf(({ sample }: Organization): JobSchedule[] =>
 
 const STEP_MS = 2000
 
-function describeNewData({ movements, sales }: ReturnType<typeof fetchFromPlatform>) {
+function describeNewData({ movements, sales }: ReturnType<typeof fetchPlatformData>) {
   if (movements) return movements === 1 ? 'Trajimos 1 movimiento nuevo.' : `Trajimos ${movements} movimientos nuevos.`
   if (sales) return sales === 1 ? 'Trajimos 1 venta nueva.' : `Trajimos ${sales} ventas nuevas.`
   return 'No había datos nuevos.'
@@ -62,9 +62,9 @@ export function startJob(demo: Demo, organization: Organization, platform: strin
     const company = companyOf(organization, demo)
     const { kind, nombre = platform } =
       platformsOf(organization, demo).find((known) => known.platform === platform) ?? {}
-    if (!error && kind === 'bank') openAccount(company, platform, nombre)
+    if (!error && kind === 'bank') createBankAccount(company, platform, nombre)
     if (error) Object.assign(job, { status: 'failed', error, message: null })
-    else job.message = describeNewData(fetchFromPlatform(company, platform))
+    else job.message = describeNewData(fetchPlatformData(company, platform))
     demo.events.emit('live', organization, { tipo: error ? 'job_failed' : 'job_done', ref: job.id })
   }
 
@@ -83,7 +83,7 @@ export function reasonNotToRun(demo: Demo, organization: Organization, code: str
   if (findReader(demo, organization, code)?.activo === false) return 'Esta conexión está en pausa.'
 }
 
-export default function jobs(demo: Demo) {
+export default function addSyncJobRoutes(demo: Demo) {
   const findJob = (c: DemoContext) =>
     jobsOf(c.var.session.organization, demo).find(({ id }) => id === c.req.param('id')) ??
     rejectRequest(404, 'Esa actualización ya no existe.')

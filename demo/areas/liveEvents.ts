@@ -1,22 +1,22 @@
 import { streamSSE } from 'hono/streaming'
 import type { Organization, User } from '../accounts.ts'
-import { type Demo, stateOf } from '../demo.ts'
+import { type Demo, statePerOwner } from '../demo.ts'
 
 const MAX_KEPT_EVENTS = 200
 
 type Message = { id: string; data: string; exceptUser?: User }
 
-const liveOf = stateOf((_: Organization) => ({
+const liveOf = statePerOwner((_: Organization) => ({
   recent: [] as Message[],
   listeners: new Set<(message: Message) => void>(),
 }))
 
-export default function liveEvents(demo: Demo) {
+export default function addLiveEventRoutes(demo: Demo) {
   let lastId = 0
 
   demo.events.on('live', (organization, event, exceptUser) => {
-    // Ids follow the real clock. Otherwise a position that a browser stored from an earlier server could hide new
-    // events.
+    // Take the ids from the real clock, so that they keep rising after a restart. If they began at 1 again, a browser
+    // that still has a cursor from the earlier server would miss the new events.
     lastId = Math.max(lastId + 1, Date.now())
     const message = { id: String(lastId), data: JSON.stringify(event), exceptUser }
     const live = liveOf(organization, demo)

@@ -1,17 +1,17 @@
 import type { Demo } from '../demo.ts'
-import { installAccounts } from './mail/accounts.ts'
-import { installDrafts } from './mail/drafts.ts'
-import { installInvoiceAttachments } from './mail/invoices.ts'
-import { installPersonalInbox } from './mail/personalInbox.ts'
-import { installTemplates } from './mail/templates.ts'
+import { addMailAccountRoutes } from './mail/accounts.ts'
+import { addMailDraftRoutes } from './mail/drafts.ts'
+import { addInvoiceAttachmentRoutes } from './mail/invoices.ts'
+import { addPersonalInboxRoutes } from './mail/personalInbox.ts'
+import { addMailTemplateRoutes } from './mail/templates.ts'
 
-export default function mail(demo: Demo) {
-  for (const install of [
-    installAccounts,
-    installDrafts,
-    installInvoiceAttachments,
-    installTemplates,
-    installPersonalInbox,
+export default function addMailRoutes(demo: Demo) {
+  for (const addRoutes of [
+    addMailAccountRoutes,
+    addMailDraftRoutes,
+    addInvoiceAttachmentRoutes,
+    addMailTemplateRoutes,
+    addPersonalInboxRoutes,
   ])
-    install(demo)
+    addRoutes(demo)
 }

@@ -13,7 +13,7 @@ const renderMail = ({ from, to, cc, subject, text, attachments = [], link, sentA
     ${link && html`<a href="${link}">${link}</a>`}
   </article>`
 
-export default function mailbox(demo: Demo) {
+export default function addDemoMailboxRoutes(demo: Demo) {
   /** Responds with a page to a browser, and with a JSON list to any other client. */
   demo.site.get('/__demo/mail', (c) => {
     const mails = mailboxOf(demo, demo)

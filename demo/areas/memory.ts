@@ -4,11 +4,11 @@ import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { requireAdminSession } from './accounts/users.ts'
-import { type KeptFormat, type KeptScript, memoriesOf, withoutArchived } from './memory/records.ts'
+import { memoriesOf, type StoredFormat, type StoredScript, withoutArchived } from './memory/records.ts'
 
 const MAX_PREVIEW_ROWS = 20
 
-type Program = KeptFormat | KeptScript
+type Program = StoredFormat | StoredScript
 
 const withCurrentCode = <Kept extends Program>({ versions, idle: _, ...program }: Kept) => ({
   ...program,
@@ -27,9 +27,9 @@ function changeProgram(
   else program.version -= 1
 }
 
-export default function memory(demo: Demo) {
+export default function addMemoryRoutes(demo: Demo) {
   const memoriesFor = (c: DemoContext) => memoriesOf(demo, c.var.session)
-  const body = async (c: DemoContext) => await parseBody(c)
+  const readBody = async (c: DemoContext) => await parseBody(c)
 
   function learnedItems(c: DemoContext) {
     const { company, own } = memoriesFor(c)
@@ -94,12 +94,12 @@ export default function memory(demo: Demo) {
     return c.json({ ok: true })
   })
   demo.api.put('/profile/voz', async (c) => {
-    const { voz } = await body(c)
+    const { voz } = await readBody(c)
     memoriesFor(c).own.voz = VOICE_MODES.find((mode) => mode === voz) ?? rejectRequest(400, 'No conocemos esa opción.')
     return c.json({ ok: true })
   })
   demo.api.post('/curador/restaurar', async (c) => {
-    const { tipo, clave, fijar } = await body(c)
+    const { tipo, clave, fijar } = await readBody(c)
     const { item, propio } =
       learnedItems(c).find((thing) => thing.tipo === tipo && thing.clave === clave) ??
       rejectRequest(404, 'Eso ya no existe.')
@@ -110,7 +110,7 @@ export default function memory(demo: Demo) {
 
   demo.api.patch('/scripts/:name', async (c) => {
     const { scripts } = memoriesOf(demo, requireAdminSession(c)).company
-    const change = await body(c)
+    const change = await readBody(c)
     changeProgram(
       scripts,
       scripts.find(({ nombre }) => nombre === c.req.param('name')) ?? rejectRequest(404, 'No encontramos ese script.'),
@@ -124,7 +124,7 @@ export default function memory(demo: Demo) {
     return c.json({ columnas, filas: filas.slice(0, MAX_PREVIEW_ROWS) })
   })
   demo.api.patch('/formats/:scope/:name', async (c) => {
-    const change = await body(c)
+    const change = await readBody(c)
     const { list, format } = findFormat(c)
     if (format.alcance === 'empresa') requireAdminSession(c)
     changeProgram(list, format, change.compartir ? { borrar: true } : change)

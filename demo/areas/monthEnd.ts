@@ -4,14 +4,14 @@ import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { decideException } from './monthEnd/decisions.ts'
-import { monthEndOf } from './monthEnd/summary.ts'
+import { monthEndStatusOf } from './monthEnd/summary.ts'
 
-export default function monthEnd(demo: Demo) {
+export default function addMonthEndRoutes(demo: Demo) {
   const scopeFor = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'))
 
-  /** Every request checks the records again, so a scan has nothing more to do. */
+  /** Responds with the current exceptions, also to a scan: every request checks the records again. */
   function respondWithDecisions(c: DemoContext) {
-    const { decisions, summary } = monthEndOf(scopeFor(c))
+    const { decisions, summary } = monthEndStatusOf(scopeFor(c))
     const state = c.req.query('estado')
     return c.json<ClosingDecisionList>({
       decisiones: decisions.filter(({ estado }) => !state || estado === state),

@@ -9,21 +9,21 @@ import { scopeOf } from '../routes/scopeOf.ts'
 import { findRow, findTable, type Row, rowTitle, type Table } from './objects/records.ts'
 import { ownTablesOf } from './objects/seed.ts'
 import { parseValues } from './objects/values.ts'
-import { relatedView, rowsView } from './objects/views.ts'
+import { relatedRowsView, rowsView } from './objects/views.ts'
 import { addRow, applyValues, changeRow, describeChanges, importRows, setRemoved } from './objects/writes.ts'
 
 const ROW = '/objects/:key/rows/:id'
 
-const findItem = <Item extends { id: string }>(items: Item[], c: DemoContext, missing: string) =>
-  items.find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, missing)
+const findItem = <Item extends { id: string }>(items: Item[], c: DemoContext, notFoundMessage: string) =>
+  items.find(({ id }) => id === c.req.param('id')) ?? rejectRequest(404, notFoundMessage)
 
 const isRequestedTable = (c: DemoContext, key: string) => [undefined, key].includes(c.req.query('objeto'))
 
-export default function dataObjects(demo: Demo) {
+export default function addDataObjectRoutes(demo: Demo) {
   const { api } = demo
   const ownTablesFor = (c: DemoContext) => ownTablesOf(c.var.session.organization, demo)
-  const tableOf = (c: DemoContext) => findTable(ownTablesFor(c), c.req.param('key'))
-  const rowOf = (c: DemoContext) => findRow(tableOf(c), c.req.param('id') ?? '')
+  const requestedTable = (c: DemoContext) => findTable(ownTablesFor(c), c.req.param('key'))
+  const requestedRow = (c: DemoContext) => findRow(requestedTable(c), c.req.param('id') ?? '')
 
   async function parseWrite(c: DemoContext, permission: Permission = 'editar_datos') {
     const { user, organization } = requirePermission(c.var.session, permission)
@@ -42,34 +42,34 @@ export default function dataObjects(demo: Demo) {
   }
 
   api.get('/objects/:key/rows', (c) =>
-    c.json(rowsView(ownTablesFor(c), tableOf(c), c.req.query(), parseJson(c.req.query('filtro')))),
+    c.json(rowsView(ownTablesFor(c), requestedTable(c), c.req.query(), parseJson(c.req.query('filtro')))),
   )
-  api.get(`${ROW}/history`, (c) => c.json(rowOf(c).history.toReversed()))
+  api.get(`${ROW}/history`, (c) => c.json(requestedRow(c).history.toReversed()))
   api.get(`${ROW}/related`, (c) =>
-    c.json(relatedView(scopeOf(demo, c.var.session), ownTablesFor(c), tableOf(c), rowOf(c))),
+    c.json(relatedRowsView(scopeOf(demo, c.var.session), ownTablesFor(c), requestedTable(c), requestedRow(c))),
   )
 
   api.post('/objects/:key/rows', async (c) => {
     const write = await parseWrite(c)
-    return c.json(addRow(write, tableOf(c), requireValidValues(write, tableOf(c)), 'pantalla'))
+    return c.json(addRow(write, requestedTable(c), requireValidValues(write, requestedTable(c)), 'pantalla'))
   })
 
   api.patch(ROW, async (c) => {
-    const [write, table, row] = [await parseWrite(c), tableOf(c), rowOf(c)]
+    const [write, table, row] = [await parseWrite(c), requestedTable(c), requestedRow(c)]
     if (row.removed) rejectRequest(409, 'Esa fila está dada de baja. Restaurala para cambiarla.')
     return c.json(changeRow(write, table, row, requireValidValues(write, table, row)))
   })
 
-  const removal = (removed: boolean) => async (c: DemoContext) => {
-    setRemoved(await parseWrite(c), rowOf(c), removed)
+  const createRemovalHandler = (removed: boolean) => async (c: DemoContext) => {
+    setRemoved(await parseWrite(c), requestedRow(c), removed)
     return c.json({ ok: true })
   }
-  api.delete(ROW, removal(true))
-  api.post(`${ROW}/restore`, removal(false))
+  api.delete(ROW, createRemovalHandler(true))
+  api.post(`${ROW}/restore`, createRemovalHandler(false))
 
   api.post('/objects/:key/import', async (c) => {
     const write = await parseWrite(c)
-    return c.json(importRows(write, tableOf(c), write.body))
+    return c.json(importRows(write, requestedTable(c), write.body))
   })
 
   api.get('/object-pending', (c) => {

@@ -7,15 +7,15 @@ import { moveStock } from '../company/trade/actions/stock.ts'
 import { stockOf } from '../company/trade/calculations.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import type { Warehouse } from '../company/trade/records.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
-import { companyFor, findWarehouseOrMain, parseWriteRequest } from './stock/requests.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
+import { companyOfRequest, findWarehouseOrMain, parseWriteRequest } from './stock/requests.ts'
 import { goodsOf } from './stock/views.ts'
 
 const WAITING_ORDERS = 3
 
 type Shop = Omit<OnlineStore, 'depositoNombre'> & { warehouse: Warehouse; waiting: number }
 
-const shopsOf = stateOf(({ organization, trade }: Company): Shop[] => {
+const shopsOf = statePerOwner(({ organization, trade }: Company): Shop[] => {
   const [warehouse] = trade.warehouses
   if (!organization.sample || !warehouse) return []
   const both = { warehouse, waiting: WAITING_ORDERS }
@@ -32,7 +32,7 @@ const shopsOf = stateOf(({ organization, trade }: Company): Shop[] => {
   ]
 })
 
-const storeRow = ({ warehouse, waiting: _, ...shop }: Shop): OnlineStore => ({
+const onlineStoreRow = ({ warehouse, waiting: _, ...shop }: Shop): OnlineStore => ({
   ...shop,
   depositoNombre: warehouse.name,
 })
@@ -56,14 +56,16 @@ function importOrders(company: Company, shop: Shop): OrderSync {
   return { nuevos: waiting, descontadosStock: moves.length }
 }
 
-export default function onlineStores(demo: Demo) {
+export default function addOnlineStoreRoutes(demo: Demo) {
   function requestedShop(c: DemoContext) {
-    const company = companyFor(demo, c, 'editar_datos')
+    const company = companyOfRequest(demo, c, 'editar_datos')
     const shop = shopsOf(company, demo).find(({ id }) => id === c.req.param('id'))
     return { company, shop: shop ?? rejectRequest(404, 'No encontramos esa tienda.') }
   }
 
-  demo.api.get('/commerce/stores', (c) => c.json({ stores: shopsOf(companyFor(demo, c), demo).map(storeRow) }))
+  demo.api.get('/commerce/stores', (c) =>
+    c.json({ stores: shopsOf(companyOfRequest(demo, c), demo).map(onlineStoreRow) }),
+  )
 
   demo.api.post('/commerce/stores', async (c) => {
     const { company, trade, body } = await parseWriteRequest(demo, c)
@@ -85,7 +87,7 @@ export default function onlineStores(demo: Demo) {
       lastError: '',
     }
     shops.push(shop)
-    return c.json({ store: storeRow(shop) })
+    return c.json({ store: onlineStoreRow(shop) })
   })
 
   demo.api.post('/commerce/stores/:id/sync-orders', (c) => {

@@ -6,18 +6,18 @@ import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { bookAdjustment } from './periodClose/adjust.ts'
 import { contractsOf, parseContract } from './periodClose/contracts.ts'
-import { controlView } from './periodClose/exceptions.ts'
+import { controlCenterView } from './periodClose/exceptions.ts'
 import { feeAuditView } from './periodClose/feeAudit.ts'
 import {
+  carryOverOpenItems,
   certifyPeriod,
   classifyException,
   prepareClose,
   reopenPeriod,
-  rollForward,
   type Step,
 } from './periodClose/steps.ts'
-import { requireUnlocked } from './reconciliation/close.ts'
-import { openRun } from './reconciliation/ledger.ts'
+import { requireNotCertified } from './reconciliation/close.ts'
+import { openRun } from './reconciliation/openRun.ts'
 import { findRun, runsOf } from './reconciliation/runs.ts'
 
 const CONTROL = '/reconcile/control'
@@ -25,13 +25,13 @@ const CONTROL = '/reconcile/control'
 const STEPS: Array<[path: string, Permission, Step]> = [
   ['excepcion', 'editar_datos', classifyException],
   ['ajuste-asiento', 'editar_datos', bookAdjustment],
-  ['roll-forward', 'editar_datos', rollForward],
+  ['roll-forward', 'editar_datos', carryOverOpenItems],
   ['certificar/preparar', 'editar_datos', prepareClose],
   ['certificar/aprobar', 'aprobar_datos', certifyPeriod],
   ['certificar/reabrir', 'aprobar_datos', reopenPeriod],
 ]
 
-export default function periodClose(demo: Demo) {
+export default function addPeriodCloseRoutes(demo: Demo) {
   const scopeFor = (c: DemoContext) =>
     scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
   const contractsFor = (c: DemoContext) =>
@@ -42,7 +42,7 @@ export default function periodClose(demo: Demo) {
     return openRun(scope, findRun(runsOf(scope), id))
   }
 
-  demo.api.get(`${CONTROL}/centro`, (c) => c.json(controlView(runFor(c, c.req.query('corrida')))))
+  demo.api.get(`${CONTROL}/centro`, (c) => c.json(controlCenterView(runFor(c, c.req.query('corrida')))))
 
   for (const [path, permission, step] of STEPS) {
     demo.api.post(`${CONTROL}/${path}`, async (c) => {
@@ -50,7 +50,7 @@ export default function periodClose(demo: Demo) {
       const body = await parseBody(c)
       const open = runFor(c, body.corridaId ?? body.corridaDestinoId)
       const { close } = open.ledger
-      if (step !== reopenPeriod) requireUnlocked(close)
+      if (step !== reopenPeriod) requireNotCertified(close)
       const { accion, motivo, ...answer } = step(open, body)
       const createdAt = demo.timestamp()
       close.trail.push({ id: `paso-${close.trail.length + 1}`, accion, motivo, actor: user.name, createdAt })

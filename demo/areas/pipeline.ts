@@ -8,7 +8,7 @@ import { crmWorkspace } from './pipeline/views.ts'
 import { findActivity, findDeal, parseActivity, parseDeal } from './pipeline/writes.ts'
 import { parseWriteRequest } from './stock/requests.ts'
 
-export default function salesPipeline(demo: Demo) {
+export default function addSalesPipelineRoutes(demo: Demo) {
   const { api } = demo
   const parseWrite = async (c: DemoContext) => ({
     ...(await parseWriteRequest(demo, c)),

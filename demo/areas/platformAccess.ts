@@ -6,7 +6,7 @@ import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { MAIN_ACCOUNT, platformAccessOf, requireCompleteFields, waitingConnectionsOf } from './connections/accesses.ts'
 import { findReader, readerCode, readersOf } from './connections/readers.ts'
-import { markAccessEntered, requestsOf } from './connections/records.ts'
+import { connectionRequestsOf, setCredentialsEntered } from './connections/records.ts'
 import { reasonNotToRun, startJob } from './jobs.ts'
 import { platformsOf } from './platforms.ts'
 
@@ -16,14 +16,14 @@ function removeFrom<Item>(list: Item[], item: Item | undefined) {
   if (item && list.includes(item)) list.splice(list.indexOf(item), 1)
 }
 
-export default function platformAccess(demo: Demo) {
+export default function addPlatformAccessRoutes(demo: Demo) {
   /** Returns the platform in the address: one that is offered, that waits for its reader, or that a user requested. */
   function requestedPlatform(c: DemoContext) {
     const { organization } = requirePermission(c.var.session, 'conexiones')
     const code = c.req.param('platform') ?? ''
     const offered = platformsOf(organization, demo).find(({ platform }) => platform === code)
     const waiting = waitingConnectionsOf(organization, demo).find(({ platform }) => platform === code)
-    const request = requestsOf(organization, demo).find(({ plataforma }) => plataforma === code)
+    const request = connectionRequestsOf(organization, demo).find(({ plataforma }) => plataforma === code)
     const fields =
       (offered ?? waiting)?.credentials ??
       request?.campos ??
@@ -37,7 +37,7 @@ export default function platformAccess(demo: Demo) {
       access: platformAccessOf(demo, organization, code),
       setConnected(connected: boolean) {
         if (offered) offered.conectada = connected
-        markAccessEntered(demo, organization, connected, ({ plataforma }) => plataforma === code)
+        setCredentialsEntered(demo, organization, connected, ({ plataforma }) => plataforma === code)
       },
       fetchIfReady() {
         if (!reasonNotToRun(demo, organization, code)) startJob(demo, organization, code)

@@ -1,13 +1,13 @@
 import { foldForSearch } from '#base/text.ts'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { ProjectEntry } from '#workspaces/production/records.ts'
-import { mainWarehouse, moveStock } from '../company/trade/actions/stock.ts'
+import { ensureMainWarehouse, moveStock } from '../company/trade/actions/stock.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../demo.ts'
 import { findById, requireInteger } from '../routes/requestValues.ts'
 import { workshopOf } from './production/seed.ts'
 import { type Order, orderRow, type Project, projectRow, quantityUsed, recipeRow } from './production/workshop.ts'
-import { companyFor, findProduct, parseCents, parseQuantity, parseWriteRequest } from './stock/requests.ts'
+import { companyOfRequest, findProduct, parseCents, parseQuantity, parseWriteRequest } from './stock/requests.ts'
 
 function parseCodeAndName(body: Record<string, unknown>, known: Array<{ codigo: string }>) {
   const [codigo, nombre] = [asText(body.codigo).trim(), asText(body.nombre).trim()]
@@ -31,9 +31,9 @@ function parseProjectEntry({ tipo, horas, montoCentavos, descripcion }: Record<s
   return rejectRequest(400, 'Elegí el tipo de registro.')
 }
 
-export default function production(demo: Demo) {
+export default function addProductionRoutes(demo: Demo) {
   const { api } = demo
-  const workshopFor = (c: DemoContext) => workshopOf(companyFor(demo, c), demo)
+  const workshopFor = (c: DemoContext) => workshopOf(companyOfRequest(demo, c), demo)
 
   async function parseWrite(c: DemoContext) {
     const request = await parseWriteRequest(demo, c)
@@ -81,7 +81,7 @@ export default function production(demo: Demo) {
       lotes: parseQuantity(body.lotes),
       estado: 'planificada',
       recipe,
-      warehouse: mainWarehouse(trade),
+      warehouse: ensureMainWarehouse(trade),
     }
     orders.push(order)
     return c.json({ orden: orderRow(order) })

@@ -1,6 +1,6 @@
 import { asList, asRecord, asText } from '#base/values.ts'
 import type { Company } from '../company/company.ts'
-import { onlyDigits } from '../company/identifiers.ts'
+import { extractDigits } from '../company/identifiers.ts'
 import { cancelOrder, placeOrder, receiveGoods } from '../company/trade/actions/orders.ts'
 import { paySupplier } from '../company/trade/actions/payments.ts'
 import { owedCentsForOrder, owedCentsPerOrder } from '../company/trade/calculations.ts'
@@ -9,8 +9,8 @@ import type { Currency, Supplier } from '../company/trade/records.ts'
 import type { Order, PaymentMethod } from '../company/trade/transactions.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { numberOrNaN, requirePositiveCents } from '../routes/requestValues.ts'
-import { installPaymentOrders } from './purchases/paymentOrderRoutes.ts'
-import { createReadContext, parseWriteRequest, type WriteContext } from './purchases/requests.ts'
+import { addPaymentOrderRoutes } from './purchases/paymentOrderRoutes.ts'
+import { createPurchasesContext, parseWriteRequest, type WriteContext } from './purchases/requests.ts'
 import { newestRows, orderRow, paymentRow, supplierRow, typedVatConditions } from './purchases/views.ts'
 import { findProduct, findWarehouseOrMain } from './stock/requests.ts'
 
@@ -22,8 +22,8 @@ const orderResponse = ({ trade }: Company, order: Order) => ({
 
 function parseSupplier({ trade, body }: WriteContext, stored?: Supplier) {
   const text = (field: string) => asText(body[field]).trim()
-  const digits = onlyDigits(text('cuit'))
-  const holder = trade.suppliers.find((other) => other !== stored && digits && onlyDigits(other.taxId) === digits)
+  const digits = extractDigits(text('cuit'))
+  const holder = trade.suppliers.find((other) => other !== stored && digits && extractDigits(other.taxId) === digits)
   if (holder) rejectRequest(409, `${holder.name} ya tiene ese CUIT.`)
   return {
     name: text('nombre') || rejectRequest(400, 'El nombre del proveedor es obligatorio.'),
@@ -40,11 +40,11 @@ function saveVatCondition({ trade, body }: WriteContext, supplier: Supplier) {
   return supplierRow(trade, supplier)
 }
 
-export default function purchases(demo: Demo) {
+export default function addPurchaseRoutes(demo: Demo) {
   const { api } = demo
 
   api.get('/purchases/proveedores', (c) => {
-    const { trade } = createReadContext(demo, c)
+    const { trade } = createPurchasesContext(demo, c)
     return c.json({ proveedores: trade.suppliers.map((supplier) => supplierRow(trade, supplier)) })
   })
 
@@ -73,7 +73,7 @@ export default function purchases(demo: Demo) {
   })
 
   api.get('/purchases/ordenes', (c) => {
-    const { trade } = createReadContext(demo, c)
+    const { trade } = createPurchasesContext(demo, c)
     const owed = owedCentsPerOrder(trade)
     return c.json({ ordenes: newestRows(c, trade.orders, (order) => orderRow(order, owed.get(order) ?? 0)) })
   })
@@ -111,7 +111,7 @@ export default function purchases(demo: Demo) {
   })
 
   api.get('/purchases/pagos', (c) =>
-    c.json({ pagos: newestRows(c, createReadContext(demo, c).trade.supplierPayments, paymentRow) }),
+    c.json({ pagos: newestRows(c, createPurchasesContext(demo, c).trade.supplierPayments, paymentRow) }),
   )
 
   // The page of the current accounts uses this route too, and also sends a date.
@@ -130,5 +130,5 @@ export default function purchases(demo: Demo) {
     return c.json({ pago: paymentRow(payment) })
   })
 
-  installPaymentOrders(demo)
+  addPaymentOrderRoutes(demo)
 }

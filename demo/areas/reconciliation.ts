@@ -6,28 +6,28 @@ import { scopeOf } from '../routes/scopeOf.ts'
 import { pause } from '../routes/timers.ts'
 import { applyDecision } from './reconciliation/decisions.ts'
 import { exportView } from './reconciliation/exports.ts'
-import { type OpenRun, openRun } from './reconciliation/ledger.ts'
-import { findRun, type Run, reconcilerIdOf, runsOf, runType } from './reconciliation/runs.ts'
+import { type OpenRun, openRun } from './reconciliation/openRun.ts'
+import { findRun, type Run, reconcilerIdOf, runsOf, typeOfRun } from './reconciliation/runs.ts'
 import { dashboardView, summaryView } from './reconciliation/summary.ts'
-import { groupsView, workView } from './reconciliation/views.ts'
+import { groupsView, worktableView } from './reconciliation/views.ts'
 
 const STAGE_MS = 1500
 
 const VIEWS = new Map<unknown, (open: OpenRun, runs: Run[]) => object>([
   ['resumen', summaryView],
-  ['trabajo', workView],
+  ['trabajo', worktableView],
   ['cruces', groupsView],
   ['exportar_trabajo', exportView],
 ])
 
-export default function reconciliation(demo: Demo) {
+export default function addReconciliationRoutes(demo: Demo) {
   const scopeFor = (c: DemoContext) =>
     scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), c.req.query())
 
   demo.api.get('/reconcile/bank-accounting', (c) => {
     const scope = scopeFor(c)
     const { tipo = 'banco', vista, corrida } = scope.filters
-    const runs = runsOf(scope).filter((run) => runType(run) === tipo)
+    const runs = runsOf(scope).filter((run) => typeOfRun(run) === tipo)
     if (vista === 'tablero') return c.json(dashboardView(scope, runs))
     const view = VIEWS.get(vista) ?? rejectRequest(400, 'Esa vista no existe.')
     const run = corrida || vista !== 'resumen' ? findRun(runs, corrida) : runs[0]

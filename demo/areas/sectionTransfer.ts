@@ -9,7 +9,7 @@ import { addDays } from '#locale/calendar.ts'
 import type { Organization, Session } from '../accounts.ts'
 import type { StoredFile } from '../agent/conversation.ts'
 import { findSection, sectionsOf } from '../board/sections.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
 import { originOf } from '../figures/facts.ts'
 import { fileResponse, rejectMissingFile } from '../files/storedFiles.ts'
 import { parseBody } from '../routes/requestValues.ts'
@@ -19,7 +19,10 @@ import { renderExpiredLinkPage, renderSharedPage } from './sectionTransfer/share
 import { createSnapshot, type Snapshot } from './sectionTransfer/snapshot.ts'
 
 const LINK_DAYS = 30
-/** Everybody with the link sees the data, so neither a search engine nor the next web site may learn the address. */
+/**
+ * Everybody with the link sees the data, so search engines must not list the page, and web sites that are opened from
+ * it must not learn its address.
+ */
 const SHARED_PAGE_HEADERS = {
   'cache-control': 'no-store',
   'x-robots-tag': 'noindex',
@@ -38,9 +41,9 @@ const IMPORTS: Record<string, SectionImport> = {
 
 type Link = { id: string; vence: string; organization: Organization; section: SectionRecord; snapshot: Snapshot }
 
-const exportsOf = stateOf((_: Session) => new Map<string, StoredFile>())
+const exportsOf = statePerOwner((_: Session) => new Map<string, StoredFile>())
 
-export default function sectionTransfer(demo: Demo) {
+export default function addSectionTransferRoutes(demo: Demo) {
   /** The public links, by the secret in their address. */
   const links = new Map<string, Link>()
   const isValidLink = ({ vence, organization, section }: Link) =>

@@ -21,7 +21,7 @@ import {
   ticketRows,
 } from './serviceDesk/views.ts'
 
-export default function serviceDesk(demo: Demo) {
+export default function addServiceDeskRoutes(demo: Demo) {
   const { api } = demo
   const serviceDeskFor = (c: DemoContext) =>
     serviceDeskOf(requirePermission(c.var.session, 'ver_facturacion').organization, demo)

@@ -1,15 +1,15 @@
 import type { AuthStatus, ServerInfo } from '#core/api/sessionRecords.ts'
 import type { User } from '../accounts.ts'
-import { type Demo, rejectRequest, stateOf } from '../demo.ts'
-import { closeSession, findSession, sessionRecord } from '../sessions.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../demo.ts'
+import { closeSession, currentUserOf, findSession } from '../sessions.ts'
 
-const appearanceOf = stateOf((_: User) => ({ theme: 'brivok' }))
+const appearanceOf = statePerOwner((_: User) => ({ theme: 'brivok' }))
 
-export default function session(demo: Demo) {
+export default function addSessionRoutes(demo: Demo) {
   demo.openApi.get('/auth/status', (c) => {
     const current = findSession(demo, c)
     return c.json<AuthStatus>({
-      user: current ? sessionRecord(current) : null,
+      user: current ? currentUserOf(current) : null,
       setup_required: demo.users.length === 0,
       signup: true,
       oauth: { google: true, microsoft: true },
@@ -21,13 +21,13 @@ export default function session(demo: Demo) {
     return c.json({ ok: true })
   })
 
-  demo.api.get('/auth/me', (c) => c.json(sessionRecord(c.var.session)))
+  demo.api.get('/auth/me', (c) => c.json(currentUserOf(c.var.session)))
   demo.api.get('/info', (c) => c.json<ServerInfo>({ user: c.var.session.user.name, testMode: false }))
 
   demo.api.post('/auth/company', async (c) => {
     const { empresa } = await c.req.json<{ empresa: string | null }>()
     const { session: current } = c.var
-    if (empresa && !sessionRecord(current).empresas?.some(({ id }) => id === empresa)) {
+    if (empresa && !currentUserOf(current).empresas?.some(({ id }) => id === empresa)) {
       rejectRequest(404, 'No encontramos esa empresa.')
     }
     current.company = empresa || null

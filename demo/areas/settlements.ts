@@ -4,7 +4,7 @@ import { scopeOf } from '../routes/scopeOf.ts'
 import { settlementDetail } from './settlements/settlementViews.ts'
 import { settlementsWorkspace } from './settlements/workspace.ts'
 
-export default function settlements(demo: Demo) {
+export default function addSettlementRoutes(demo: Demo) {
   const scopeFor = (c: DemoContext) => scopeOf(demo, requirePermission(c.var.session, 'ver_facturacion'), c.req.query())
 
   demo.api.get('/settlements/workspace', (c) => c.json(settlementsWorkspace(scopeFor(c))))

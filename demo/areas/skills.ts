@@ -4,7 +4,7 @@ import { parseBody } from '../routes/requestValues.ts'
 import { requireAdminSession } from './accounts/users.ts'
 import { memoriesOf, withoutArchived } from './memory/records.ts'
 
-export default function skills(demo: Demo) {
+export default function addSkillRoutes(demo: Demo) {
   const visibleSkills = (c: DemoContext) => withoutArchived(memoriesOf(demo, c.var.session).company.skills)
   const findSkill = (c: DemoContext) =>
     visibleSkills(c).find(({ nombre }) => nombre === c.req.param('name')) ??

@@ -5,20 +5,26 @@ import { isBelowMinimum, stockOf } from '../company/trade/calculations.ts'
 import { nextId } from '../company/trade/newRecords.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { addProduct, changeAmountsByPercent, importProducts } from './stock/catalogue.ts'
-import { companyFor, findProduct, findWarehouse, findWarehouseOrMain, parseWriteRequest } from './stock/requests.ts'
+import {
+  companyOfRequest,
+  findProduct,
+  findWarehouse,
+  findWarehouseOrMain,
+  parseWriteRequest,
+} from './stock/requests.ts'
 import { goodsOf, movementRow, productRow, stockSummary, warehouseRow } from './stock/views.ts'
 
 const BOOKED_BY_HAND = ['entrada', 'salida', 'ajuste'] as const
 const parseNonzeroQuantity = (sent: unknown) =>
   asNumber(sent) || rejectRequest(400, 'La cantidad tiene que ser un número distinto de cero.')
 
-export default function stock(demo: Demo) {
+export default function addStockRoutes(demo: Demo) {
   const { api } = demo
 
-  api.get('/inventory/resumen', (c) => c.json(stockSummary(companyFor(demo, c).trade)))
+  api.get('/inventory/resumen', (c) => c.json(stockSummary(companyOfRequest(demo, c).trade)))
 
   api.get('/inventory/depositos', (c) => {
-    const { warehouses } = companyFor(demo, c).trade
+    const { warehouses } = companyOfRequest(demo, c).trade
     return c.json({ depositos: warehouses.filter(({ active }) => active || !c.req.query('activos')).map(warehouseRow) })
   })
 
@@ -39,7 +45,7 @@ export default function stock(demo: Demo) {
   })
 
   api.get('/inventory/productos', (c) => {
-    const { trade } = companyFor(demo, c)
+    const { trade } = companyOfRequest(demo, c)
     const { q = '', bajo_minimo } = c.req.query()
     const wanted = foldForSearch(q.trim())
     const found = goodsOf(trade)
@@ -64,7 +70,7 @@ export default function stock(demo: Demo) {
   })
 
   api.get('/inventory/movimientos', (c) => {
-    const latest = companyFor(demo, c).trade.stockMoves.slice(-(Number(c.req.query('limite')) || 100))
+    const latest = companyOfRequest(demo, c).trade.stockMoves.slice(-(Number(c.req.query('limite')) || 100))
     return c.json({ movimientos: latest.reverse().map(movementRow) })
   })
 

@@ -11,7 +11,10 @@ import { runAfter } from '../routes/timers.ts'
 type Work = Pick<Task, 'tipo'> & {
   etiqueta: string
   objetivo: string
-  /** The rows that the task writes into its own conversation, one by one. Without a `tipo` it has none. */
+  /**
+   * The rows that the task writes into its own conversation, one by one. A task without a `tipo` has no such
+   * conversation.
+   */
   rows?: HistoryRecord[]
   /** The duration of the whole task. */
   ms: number
@@ -35,7 +38,7 @@ export function startTask({ demo, session, conversation }: ScriptContext, work: 
   conversation.tasks.push(task)
 
   async function end() {
-    // Wait until no answer is running. Between the rows of an answer, this message would be hidden among its steps.
+    // Wait until no answer is running, because a message between the steps of an answer would be hidden.
     while (conversation.run) await conversation.run.ended
     const at = demo.now()
     Object.assign(task, { terminada: at, finished_at: at, estado: work.fails ? 'fallida' : 'lista' })
@@ -60,7 +63,7 @@ export function startTask({ demo, session, conversation }: ScriptContext, work: 
     : toolCall('delegar_tarea', { descripcion: etiqueta }, { card: 'tarea', ...card }, 0)
 }
 
-export default function tasks(demo: Demo) {
+export default function addTaskRoutes(demo: Demo) {
   const visible = (c: DemoContext) =>
     visibleConversations(demo, c.var.session).flatMap((conversation) => conversation.tasks)
   demo.api.get('/tasks/active', (c) => c.json({ tareas: visible(c) }))

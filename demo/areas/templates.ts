@@ -10,8 +10,8 @@ import { pageOf } from '../routes/pageOf.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 
-/** Returns the widget with its data, or without if the user may not see it, so that the rest of the preview works. */
-function withData(demo: Demo, session: Session, widget: WidgetRecord): WidgetRecord {
+/** Returns the widget with its data. If the user may not see the data, returns the widget without data. */
+function withDataIfVisible(demo: Demo, session: Session, widget: WidgetRecord): WidgetRecord {
   try {
     return { ...widget, datos: computeWidgetData(demo, session, widget) }
   } catch (error) {
@@ -20,7 +20,7 @@ function withData(demo: Demo, session: Session, widget: WidgetRecord): WidgetRec
   }
 }
 
-export default function templates(demo: Demo) {
+export default function addSectionTemplateRoutes(demo: Demo) {
   const findTemplate = ({ organization }: Session, id: string) =>
     templatesOf(demo, organization).find(({ template }) => template.id === id) ??
     rejectRequest(404, 'No encontramos esa plantilla.')
@@ -48,7 +48,11 @@ export default function templates(demo: Demo) {
 
   demo.api.get('/templates/:id/vista-previa', ({ var: { session }, req, json }) => {
     const { titulo: nombre, icono, widgets } = createSection(findTemplate(session, req.param('id')), 'vista-previa')
-    const preview: TemplatePreviewRecord = { nombre, icono, widgets: widgets.map((w) => withData(demo, session, w)) }
+    const preview: TemplatePreviewRecord = {
+      nombre,
+      icono,
+      widgets: widgets.map((w) => withDataIfVisible(demo, session, w)),
+    }
     return json(preview)
   })
 

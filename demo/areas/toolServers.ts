@@ -4,16 +4,16 @@ import { asText } from '#base/values.ts'
 import type { McpServer, PluginStatus } from '#core/api/knowledge.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
 import type { Organization } from '../accounts.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 
 const PLUGINS: PluginStatus = { habilitados: true, cargados: [{ plugin: 'cotizaciones', herramientas: 2 }] }
 const SAMPLE: McpServer = { id: 'deposito', nombre: 'Depósito', url: 'https://deposito.example/mcp', tiene_token: true }
 const SAMPLE_TOOLS = ['buscar_producto', 'ver_existencias', 'listar_remitos']
 
-const serversOf = stateOf(({ sample }: Organization) => new Map(sample ? [[SAMPLE.id, SAMPLE]] : []))
+const serversOf = statePerOwner(({ sample }: Organization) => new Map(sample ? [[SAMPLE.id, SAMPLE]] : []))
 
-export default function toolServers(demo: Demo) {
+export default function addToolServerRoutes(demo: Demo) {
   function servers({ var: { session } }: DemoContext) {
     if (session.user.role !== 'admin') rejectRequest(403, 'Solo un administrador puede ver las herramientas.')
     return serversOf(session.organization, demo)

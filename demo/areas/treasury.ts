@@ -3,7 +3,7 @@ import { requirePermission } from '../routes/requirePermission.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 import { requestedProjection } from './treasury/projection.ts'
 
-export default function treasury(demo: Demo) {
+export default function addTreasuryRoutes(demo: Demo) {
   demo.api.get('/treasury/workspace', (c) => {
     const scope = scopeOf(demo, requirePermission(c.var.session, 'ver_conciliacion'), {
       plataforma: c.req.query('plataforma'),

@@ -8,7 +8,7 @@ import { type Demo, rejectRequest } from '../demo.ts'
 
 /**
  * What every page starts with: `send` for its messages, the portal's theme as CSS variables, and links that open
- * outside the frame. Inside it, the portal's content policy would block other pages and leave the frame blank.
+ * outside the frame. The portal's content policy would block other pages inside the frame, and leave it blank.
  */
 const BRIDGE = `
   const send = (name, fields) => parent.postMessage({ type: 'brivok-vista-' + name, id: VIEW.id, ...fields }, '*')
@@ -24,7 +24,7 @@ const BRIDGE = `
   })
 `
 
-export default function views(demo: Demo) {
+export default function addWidgetPageRoutes(demo: Demo) {
   demo.api.get('/widgets/:id/vista', async (c) => {
     const widget = findWidget(demo, c.var.session, c.req.param('id'))
     const page = widget.fuente?.html ?? rejectRequest(404, 'Ese widget no tiene una vista.')

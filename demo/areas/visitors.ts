@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { sendMail } from '../mailbox.ts'
 import { parseTextFields, requireSystemAdminSession } from './accounts/users.ts'
-import { preferenceLinksOf } from './accounts/welcomeMail.ts'
+import { mailPreferenceTokensOf } from './accounts/welcomeMail.ts'
 
 const MAX_KEPT_MEASUREMENTS = 500
 
@@ -11,8 +11,11 @@ function requireSender({ name, email }: { name: string; email: string }) {
     rejectRequest(400, 'Completá tu nombre y un correo válido.')
 }
 
-/** What people send without a session. A form with a filled trap field gets the usual response, but is not stored. */
-export default function visitors(demo: Demo) {
+/**
+ * Stores what visitors send without a session. If the hidden field `website` of a form is filled, the sender is a bot.
+ * It gets the usual response, but nothing is stored.
+ */
+export default function addVisitorRoutes(demo: Demo) {
   const requests: object[] = []
   const revocations: object[] = []
   let measurements: unknown[] = []
@@ -31,7 +34,7 @@ export default function visitors(demo: Demo) {
   })
 
   demo.openApi.post('/auth/email-preferences', async (c) => {
-    const user = preferenceLinksOf(demo, demo).find((await parseTextFields(c, 'token')).token)
+    const user = mailPreferenceTokensOf(demo, demo).find((await parseTextFields(c, 'token')).token)
     if (!user) rejectRequest(400, 'Este enlace ya no sirve. Abrí el de un correo más reciente.')
     user.declinesHelpMail = true
     return c.json({ ok: true })

@@ -2,7 +2,7 @@ import { html } from 'hono/html'
 import type { Demo } from '../demo.ts'
 import { renderPlainPage } from '../renderPlainPage.ts'
 
-/** The pages that replace those of the web site to which the portal links. */
+/** Placeholders for the pages of the web site to which the portal links. */
 const PAGES = [
   ['/terminos/', 'Términos', 'los términos y condiciones del servicio'],
   ['/privacidad/', 'Privacidad', 'la política de privacidad'],
@@ -14,7 +14,7 @@ const PAGES = [
   ['/desktop/download/windows', 'Descargar para Windows', 'el instalador de la aplicación para Windows'],
 ] as const
 
-export default function webSite(demo: Demo) {
+export default function addWebSiteRoutes(demo: Demo) {
   for (const [path, title, content] of PAGES) {
     const body = html`<p>Este es el servidor de demostración. En esta dirección, el sitio de BRIVOK ofrece ${content}.</p>
       <p><a href="/">Volver al inicio</a></p>`

@@ -8,7 +8,7 @@ import { type Demo, rejectRequest } from '../demo.ts'
 import { renderPlainPage } from '../renderPlainPage.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { createTokenStore, newToken } from './accounts/tokenStore.ts'
-import { installSharedNumber } from './channels/sharedNumber.ts'
+import { createSharedWhatsappNumber } from './channels/sharedWhatsappNumber.ts'
 
 const SAMPLE_PHONE = '+54 9 11 5555-0142'
 const SCAN = html`El teléfono de BRIVOK espera su código.
@@ -27,10 +27,10 @@ function renderPhonePage(phone: string, reply?: ReturnType<typeof html>) {
   )
 }
 
-export default function whatsapp(demo: Demo) {
+export default function addWhatsappRoutes(demo: Demo) {
   const links = createTokenStore<string>(demo, 30 * MINUTE_MS)
   const codes = createTokenStore<{ phone: string; user: User }>(demo, 10 * MINUTE_MS)
-  const number = installSharedNumber(demo)
+  const number = createSharedWhatsappNumber(demo)
 
   function replyTo(phone: string, text: string) {
     if (!number.isConnected()) return html`El número de BRIVOK no está conectado.`

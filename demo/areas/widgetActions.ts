@@ -3,19 +3,19 @@ import type { CreatedAlert, NewAlert, NewOutput } from '#core/api/boardRecords.t
 import type { Organization, Session } from '../accounts.ts'
 import { findSection } from '../board/sections.ts'
 import { computeWidgetData, findWidget } from '../board/widgets.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../demo.ts'
 import { parseBody } from '../routes/requestValues.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { pause } from '../routes/timers.ts'
 import { channelsOf } from './channels/deliveries.ts'
 import { inboxOf } from './documents/inbox.ts'
-import { arrangeWidget, removeWidget } from './widgetActions/layout.ts'
+import { removeWidget, resizeOrMoveWidget } from './widgetActions/layout.ts'
 import { parseChannels, parseReport } from './widgetActions/reports.ts'
 import { sendRows } from './widgetActions/sendings.ts'
 
-const automationsOf = stateOf((_: Organization) => ({ alerts: [] as NewAlert[], outputs: [] as NewOutput[] }))
+const automationsOf = statePerOwner((_: Organization) => ({ alerts: [] as NewAlert[], outputs: [] as NewOutput[] }))
 
-export default function widgetActions(demo: Demo) {
+export default function addWidgetActionRoutes(demo: Demo) {
   const activeChannels = ({ organization }: Session) =>
     channelsOf(organization, demo).canales.flatMap(({ activo, nombre }) => (activo ? nombre : []))
   const findDestination = ({ organization }: Session, name: unknown) =>
@@ -35,7 +35,7 @@ export default function widgetActions(demo: Demo) {
 
   demo.api.patch('/widgets/:id', async (c) => {
     const change = await parseBody(c)
-    arrangeWidget(...requestedWidget(c), change)
+    resizeOrMoveWidget(...requestedWidget(c), change)
     return c.json({ ok: true })
   })
   demo.api.delete('/widgets/:id', (c) => {
@@ -47,9 +47,9 @@ export default function widgetActions(demo: Demo) {
     const session = requirePermission(c.var.session, 'enviar_erp')
     const { destino, filtros, confirmar } = await parseBody(c)
     const table = widgetOfKind(session, c.req.param('id'), 'tabla')
-    const whole = { ...table, fuente: { ...table.fuente, todas_las_filas: true } }
+    const withAllRows = { ...table, fuente: { ...table.fuente, todas_las_filas: true } }
     const filters = Object.fromEntries(Object.entries(asRecord(filtros)).map(([key, value]) => [key, asText(value)]))
-    const { filas = [] } = computeWidgetData(demo, session, whole, filters)
+    const { filas = [] } = computeWidgetData(demo, session, withAllRows, filters)
     await pause(demo, 700)
     return c.json(sendRows(demo, filas, findDestination(session, destino), confirmar === true))
   })

@@ -40,18 +40,18 @@ function filesByPath(demo: Demo, session: Session): Map<string, StoredFile> {
   const texts = Object.entries(
     session.organization.sample ? sampleFilesByPath(companyOf(session.organization, demo).trade) : {},
   )
-  const made = visibleConversations(demo, session).flatMap(
+  const delivered = visibleConversations(demo, session).flatMap(
     (conversation) => (conversation.hasNoFiles ? conversation : loadHistory(conversation)).deliveredFiles,
   )
   return new Map<string, StoredFile>([
     ...texts.map(
       ([ruta, text]) => [ruta, { name: posix.basename(ruta), bytes: new TextEncoder().encode(text) }] as const,
     ),
-    ...made.sort((a, b) => a.createdAt - b.createdAt).map((file) => [`entregas/${file.name}`, file] as const),
+    ...delivered.sort((a, b) => a.createdAt - b.createdAt).map((file) => [`entregas/${file.name}`, file] as const),
   ])
 }
 
-export default function workspaceFolder(demo: Demo) {
+export default function addWorkspaceFolderRoutes(demo: Demo) {
   demo.api.get('/workspace', (c) => {
     const files = [...filesByPath(demo, c.var.session)].sort(([a], [b]) => a.localeCompare(b))
     const items = [...Map.groupBy(files, ([ruta]) => posix.dirname(ruta))].flatMap(
@@ -66,7 +66,7 @@ export default function workspaceFolder(demo: Demo) {
   demo.api.get('/workspace/file', async (c) => {
     const file = filesByPath(demo, c.var.session).get(c.req.query('ruta') ?? '') ?? rejectMissingFile()
     if (c.req.query('download') === '1') return fileResponse(file)
-    const { textOf } = await import('../files/read/readFile.ts')
-    return c.json({ texto: textOf(file) ?? rejectRequest(415, 'Este archivo no es de texto.') })
+    const { readPlainText } = await import('../files/read/readFile.ts')
+    return c.json({ texto: readPlainText(file) ?? rejectRequest(415, 'Este archivo no es de texto.') })
   })
 }

@@ -23,11 +23,11 @@ export function widgetDraft(columnas: number, tipo: string, titulo: string, fuen
 }
 
 /** Puts the widgets into a tab of their section. */
-export const inTab = (pestana: string, widgets: WidgetDraft[]) => widgets.map((each) => ({ ...each, pestana }))
+export const putInTab = (pestana: string, widgets: WidgetDraft[]) => widgets.map((each) => ({ ...each, pestana }))
 
 /** Puts the widgets under a common title. */
-export const inGroup = (grupo: string, widgets: WidgetDraft[], grupo_panel?: true) =>
+export const putInGroup = (grupo: string, widgets: WidgetDraft[], grupo_panel?: true) =>
   widgets.map((each) => ({ ...each, fuente: { ...each.fuente, grupo, grupo_panel } }))
 
 /** Puts the widgets into one card with a common title. */
-export const inPanel = (title: string, widgets: WidgetDraft[]) => inGroup(title, widgets, true)
+export const putInPanel = (title: string, widgets: WidgetDraft[]) => putInGroup(title, widgets, true)

@@ -9,8 +9,8 @@ import { groupFacts } from '../figures/groups.ts'
 import { scopeOf } from '../routes/scopeOf.ts'
 
 /**
- * Returns the values for the section's filters, taken from the records that its widgets show and this user may see. A
- * widget shows the records of its source's `origen` or `entidad`, or else those that have the name of its kind.
+ * Returns the values for the section's filters, taken from the records that its widgets show and this user may see. The
+ * `origen` or `entidad` of a widget's source says which records it shows. If both are missing, its kind does.
  */
 export function facetsOf(demo: Demo, session: Session, { widgets }: SectionRecord): SectionFacets {
   const scope = scopeOf(demo, session, { periodo: 'todo' })

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Organization } from '../accounts.ts'
-import { type Demo, stateOf } from '../demo.ts'
+import { type Demo, statePerOwner } from '../demo.ts'
 import { modulesIn } from '../modulesIn.ts'
 import { findById } from '../routes/requestValues.ts'
 
@@ -38,7 +38,7 @@ export function createSection({ section }: SectionFile, id = section.id): Sectio
  * Returns an organization's sections in board order. If you add one without a request from the portal, also emit a
  * `live` event that refreshes the board.
  */
-export const sectionsOf = stateOf(({ sample }: Organization): SectionRecord[] =>
+export const sectionsOf = statePerOwner(({ sample }: Organization): SectionRecord[] =>
   SECTION_FILES.all()
     .filter(({ index }) => sample && index !== undefined)
     .sort((a, b) => (a.index ?? 0) - (b.index ?? 0))

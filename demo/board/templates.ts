@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { SectionRecord, TemplateRecord } from '#core/api/boardRecords.ts'
 import type { Organization } from '../accounts.ts'
-import { type Demo, stateOf } from '../demo.ts'
+import { type Demo, statePerOwner } from '../demo.ts'
 import { SECTION_FILES, type SectionFile } from './sections.ts'
 
 type Template = SectionFile & Required<Pick<SectionFile, 'template'>>
@@ -9,7 +9,7 @@ type Template = SectionFile & Required<Pick<SectionFile, 'template'>>
 /** The filters that a template leaves out, because they belong to one company, store or period. */
 const OMITTED_FILTERS = { sociedad: 'la empresa', comercio: 'el comercio', desde: 'el rango de fechas' }
 
-const savedTemplatesOf = stateOf((_: Organization): Template[] => [])
+const savedTemplatesOf = statePerOwner((_: Organization): Template[] => [])
 
 export const templatesOf = (demo: Demo, organization: Organization): Template[] => [
   ...SECTION_FILES.all().filter(

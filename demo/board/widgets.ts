@@ -8,15 +8,15 @@ import type { Session } from '../accounts.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { modulesIn } from '../modulesIn.ts'
 import { type Filters, MAX_ROWS } from '../routes/pageOf.ts'
-import { requirePermission, seesAllStores } from '../routes/requirePermission.ts'
+import { maySeeAllStores, requirePermission } from '../routes/requirePermission.ts'
 import { type Scope, scopeOf } from '../routes/scopeOf.ts'
 import { sectionsOf } from './sections.ts'
 
 export type WidgetFile = {
   kinds: string[]
   /**
-   * Limits the file to widgets whose source has this `origen`. For them, it is used instead of the general file of
-   * their kind.
+   * If set, the file computes only widgets whose source has this `origen`. Other widgets of the same kind have another
+   * file.
    */
   origin?: string
   needs?: Permission | ((widget: WidgetRecord) => Permission | undefined)
@@ -25,9 +25,7 @@ export type WidgetFile = {
   /** Set for a widget that shows no data of the company, such as a clock. */
   ofNoCompany?: boolean
   data(scope: Scope, widget: WidgetRecord): object
-  /**
-   * Returns the records behind one point. `ref` is the point's reference and can be empty; null is the whole widget.
-   */
+  /** Returns the records behind the point with this `ref`, which can be empty. Null stands for the whole widget. */
   detail?(scope: Scope, widget: WidgetRecord, ref: string | null): object
 }
 
@@ -76,7 +74,7 @@ export function mayReadWidget(session: Session, widget: WidgetRecord) {
   const permission = permissionToSee(widget)
   const { ofWholeCompany } = findWidgetFile(widget) ?? {}
   const isLimited = typeof ofWholeCompany === 'function' ? ofWholeCompany(widget) : ofWholeCompany
-  return (!isLimited || seesAllStores(session)) && (!permission || hasPermission(session.user.access, permission))
+  return (!isLimited || maySeeAllStores(session)) && (!permission || hasPermission(session.user.access, permission))
 }
 
 /**

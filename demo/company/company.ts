@@ -1,17 +1,17 @@
 import type { Organization } from '../accounts.ts'
-import { type Demo, stateOf } from '../demo.ts'
-import { makeJournal } from './journal/makeJournal.ts'
+import { type Demo, statePerOwner } from '../demo.ts'
+import { createJournal } from './journal/createJournal.ts'
 import type { Journal } from './journal/records.ts'
-import { makeMoney } from './money/makeMoney.ts'
+import { createMoneyRecords } from './money/createMoneyRecords.ts'
 import type { Money } from './money/records.ts'
-import { makeTrade } from './trade/seed/makeTrade.ts'
+import { createTradeRecords } from './trade/seed/createTradeRecords.ts'
 import type { Trade } from './trade/trade.ts'
 
 const LARGE_SIZE = 4
 
 /**
- * The records that several areas share. `trade`, `money` and `journal` are created on first use, each from the ones
- * before it.
+ * The records that several areas share. `trade`, `money` and `journal` are created on first use. `money` is created
+ * from `trade`, and `journal` from both.
  */
 export type Company = {
   demo: Demo
@@ -19,8 +19,8 @@ export type Company = {
   /** The day up to which sample records are created. It stays the same if records are first used after midnight. */
   seededOn: string
   /**
-   * The size of the company relative to the usual sample. It scales the number of sample records, and amounts that do
-   * not depend on other records.
+   * How large the company is compared with the usual sample. This factor multiplies the number of sample records, and
+   * all amounts that are not calculated from other records.
    */
   size: number
   large: boolean
@@ -34,11 +34,11 @@ function createOnFirstUse<Block>(make: () => Block) {
   return () => (block ??= make())
 }
 
-export const companyOf = stateOf((organization: Organization, demo): Company => {
+export const companyOf = statePerOwner((organization: Organization, demo): Company => {
   const large = demo.large && !organization.size
-  const trade = createOnFirstUse(() => makeTrade(company))
-  const money = createOnFirstUse(() => makeMoney(company))
-  const journal = createOnFirstUse(() => makeJournal(company))
+  const trade = createOnFirstUse(() => createTradeRecords(company))
+  const money = createOnFirstUse(() => createMoneyRecords(company))
+  const journal = createOnFirstUse(() => createJournal(company))
   const company: Company = {
     demo,
     organization,

@@ -7,12 +7,13 @@ import type { Random } from './random.ts'
 const weightedSum = (digits: string, weights: number[]) =>
   digits.split('').reduce((sum, digit, index) => sum + Number(digit) * (weights[index % weights.length] ?? 0), 0)
 
-const withCheckDigit = (digits: string, weights: number[]) => digits + ((10 - (weightedSum(digits, weights) % 10)) % 10)
+const appendCheckDigit = (digits: string, weights: number[]) =>
+  digits + ((10 - (weightedSum(digits, weights) % 10)) % 10)
 
 const taxIdCheckDigit = (digits: string) => (11 - (weightedSum(digits, [5, 4, 3, 2, 7, 6]) % 11)) % 11
 
 /** Returns only the digits of a typed or sent text. */
-export const onlyDigits = (typed: unknown) => asText(typed).replace(/\D/g, '')
+export const extractDigits = (typed: unknown) => asText(typed).replace(/\D/g, '')
 
 /** Checks that a tax id has eleven digits, without dashes, and a valid check digit. */
 export const isTaxId = (digits: string) =>
@@ -26,8 +27,8 @@ export function randomTaxId(random: Random, kind: '30' | '20' = '30'): string {
 }
 
 export const randomCbu = (random: Random, bankCode = random.pick(['007', '011', '017', '072', '285'])) =>
-  withCheckDigit(`${bankCode}0${random.between(100, 999)}`, [7, 1, 3, 9]) +
-  withCheckDigit(`200000${random.between(1_000_000, 9_999_999)}`, [3, 9, 7, 1])
+  appendCheckDigit(`${bankCode}0${random.between(100, 999)}`, [7, 1, 3, 9]) +
+  appendCheckDigit(`200000${random.between(1_000_000, 9_999_999)}`, [3, 9, 7, 1])
 
 /** Returns an EAN-13 barcode from the range that is reserved for use inside a shop. */
-export const barcodeOf = (serial: number) => withCheckDigit(String(200_417_000_000 + serial), [1, 3])
+export const createSampleBarcode = (serial: number) => appendCheckDigit(String(200_417_000_000 + serial), [1, 3])

@@ -5,13 +5,13 @@ import type { Organization } from '../accounts.ts'
 import { createDemo } from '../demo.ts'
 import { nearestWorkingDay } from './calendar.ts'
 import { type Company, companyOf } from './company.ts'
-import { postSources } from './journal/postSources.ts'
-import { balanceOf, bankStatus, deductedCents, movementOf, payoutCents, toPesos } from './money/calculations.ts'
+import { postMissingEntries } from './journal/postMissingEntries.ts'
+import { balanceOf, bankStatus, movementOf, payoutCents, sumDeductedCents, toPesos } from './money/calculations.ts'
 import { statementLineOf } from './money/movements.ts'
 import type { Settlement } from './money/records.ts'
 import { subtractWithholding } from './money/unmatchedMovements.ts'
 import { sumOf } from './sums.ts'
-import { billedCents, isPaid, openCents, settledCents, stockOf, supplierBalance } from './trade/calculations.ts'
+import { billedCents, isBillPaid, openCents, settledCents, stockOf, supplierBalance } from './trade/calculations.ts'
 import type { BusinessRecord } from './trade/records.ts'
 
 const ids = (records: Array<{ id: string }>) => records.map(({ id }) => id)
@@ -65,7 +65,7 @@ const IDENTITIES: Record<string, (company: Company) => [unknown, unknown]> = {
     [...new Set(monthsOf(settlements))],
   ],
   "a settlement's gross is its net and deductions, but for one a month": ({ money: { settlements } }) => [
-    monthsOf(settlements.filter((each) => each.grossCents !== payoutCents(each) + deductedCents(each))),
+    monthsOf(settlements.filter((each) => each.grossCents !== payoutCents(each) + sumDeductedCents(each))),
     [...new Set(monthsOf(settlements))],
   ],
   "the sales' financing is what their settlements deducted": ({ money: { cardSales, settlements } }) => [
@@ -127,7 +127,7 @@ describe.each([
 ])('on %s', (_, today) => {
   const demo = createDemo({ today })
   const company = companyOf(demo.organizations[0] as Organization, demo)
-  const caughtUp = postSources(company, 'insumos', '2020-01-01', today)
+  const caughtUp = postMissingEntries(company, 'insumos', '2020-01-01', today)
 
   test.each(Object.entries(IDENTITIES))('%s', (_, sides) => {
     const [one, other] = sides(company)
@@ -152,7 +152,7 @@ describe.each([
     const flows = [
       ...invoices.flatMap((invoice) => flow(invoice, invoice.due, openCents(invoice))),
       ...orders.flatMap((order) => flow(order, order.due, -openCents(order))),
-      ...bills.flatMap((bill) => (isPaid(bill) ? [] : flow(bill, bill.due, -(bill.totalCents ?? 0)))),
+      ...bills.flatMap((bill) => (isBillPaid(bill) ? [] : flow(bill, bill.due, -(bill.totalCents ?? 0)))),
       ...checks
         .filter(({ bankedOn, state }) => !bankedOn && state !== 'rechazado')
         .flatMap((check) => flow(check, check.due, statementLineOf(check).cents ?? 0)),

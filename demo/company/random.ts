@@ -2,7 +2,7 @@
  * Returns a generator of random values. The same seed gives the same values on every machine, so tests and screenshots
  * stay the same.
  */
-export function createRandom(seed: string) {
+export function createRandomGenerator(seed: string) {
   let state = [...seed].reduce((hash, letter) => Math.imul(hash ^ letter.charCodeAt(0), 16_777_619), 2_166_136_261)
   function next(): number {
     state = (state + 0x9e3779b9) | 0
@@ -20,4 +20,4 @@ export function createRandom(seed: string) {
   }
 }
 
-export type Random = ReturnType<typeof createRandom>
+export type Random = ReturnType<typeof createRandomGenerator>

@@ -16,7 +16,7 @@ export const MONTHLY_SHOP_WAGE_CENTS = { insumos: 760_000_000, logistica: 90_000
 export const EMPLOYER_PERCENT = 24
 
 /** Returns how many salaries are paid for a month: in June and December it is one and a half. */
-export const salariesPaidFor = (month: string) => (/-(06|12)$/.test(month) ? 1.5 : 1)
+export const countSalariesPaidFor = (month: string) => (/-(06|12)$/.test(month) ? 1.5 : 1)
 
 /** Returns the prices of an earlier day relative to today's. Peso prices have risen by 1.5 per cent a month. */
 export const priceLevel = (daysAgo: number) => 1.015 ** (-daysAgo / 30)

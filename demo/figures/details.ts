@@ -4,7 +4,7 @@ import { centsToUnits } from '../routes/units.ts'
 import { centsOf, computeFigure, type Fact, originOf } from './facts.ts'
 import { createColumns, createTable, latestFacts, toRecordRow } from './tables.ts'
 
-/** These kinds of record have tables of their own, whose total is the gross amount or the tax. */
+/** The kinds of record whose table has its own columns. The total of such a table is the gross amount or the tax. */
 const OWN_TABLES = ['facturas', 'facturacion', 'impuestos']
 
 function amountName({ origen, metrica }: WidgetSource) {
@@ -12,7 +12,7 @@ function amountName({ origen, metrica }: WidgetSource) {
   return metrica === 'bruto' ? 'Bruto' : 'Neto'
 }
 
-function amountTable(scope: Scope, facts: Fact[], source: WidgetSource): WidgetDetail {
+function createAmountTable(scope: Scope, facts: Fact[], source: WidgetSource): WidgetDetail {
   const origin = originOf(source)
   const filas = latestFacts(scope, facts).map(
     (fact): TableRow => ({
@@ -38,7 +38,10 @@ function amountTable(scope: Scope, facts: Fact[], source: WidgetSource): WidgetD
   }
 }
 
-/** Returns the records behind a figure. Their total is that figure, or for a count their gross amount. */
+/**
+ * Returns the records behind a figure as a table. The table's total is the figure, or the gross amount if the figure is
+ * a count.
+ */
 export function createDetail(scope: Scope, facts: Fact[], requestedSource: WidgetSource = {}): WidgetDetail {
   const source = requestedSource.metrica === 'cantidad' ? { ...requestedSource, metrica: 'bruto' } : requestedSource
   const fitsOwnTable =
@@ -47,7 +50,7 @@ export function createDetail(scope: Scope, facts: Fact[], requestedSource: Widge
   const missingText =
     sin_dato === 1 ? 'Un registro no informa su importe' : `${sin_dato} registros no informan su importe`
   return {
-    ...(fitsOwnTable ? createTable : amountTable)(scope, facts, source),
+    ...(fitsOwnTable ? createTable : createAmountTable)(scope, facts, source),
     ...(sin_dato && { aviso: `${missingText}: el total suma solo los demás.` }),
   }
 }

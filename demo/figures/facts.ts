@@ -3,23 +3,23 @@ import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import type { WidgetSource } from '#core/api/widgetRecords.ts'
 import { type Company, companyOf } from '../company/company.ts'
-import { isPromoted } from '../company/money/calculations.ts'
+import { isFinancedOrPromoted } from '../company/money/calculations.ts'
 import { DEDUCTIONS } from '../company/money/concepts.ts'
 import type { CardSale, Deduction, Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import {
   billedCents,
-  isOrdered,
-  isPaid,
+  isBillPaid,
+  isPlacedOrder,
   owedCentsPerInvoice,
   owedCentsPerOrder,
 } from '../company/trade/calculations.ts'
 import type { BusinessRecord, Store } from '../company/trade/records.ts'
 import type { Bill, Check, Invoice, Order } from '../company/trade/transactions.ts'
-import { formatVoucherNumber, isBilled, signOf } from '../company/trade/vouchers.ts'
+import { amountSignOf, formatVoucherNumber, isBilled } from '../company/trade/vouchers.ts'
 import { rejectRequest } from '../demo.ts'
 import { pageOf } from '../routes/pageOf.ts'
-import type { Scope, Scoped } from '../routes/scopeOf.ts'
+import type { FilterableRecord, Scope } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
 
 /**
@@ -27,7 +27,7 @@ import { centsToUnits } from '../routes/units.ts'
  * has none.
  */
 export type Fact = {
-  record: BusinessRecord & Scoped
+  record: BusinessRecord & FilterableRecord
   bruto: number | null
   neto: number | null
   /** The cost of a tax or a promotion. */
@@ -52,7 +52,7 @@ const terminalFields = ({ terminal: { processor, store, card } }: CardSale | Set
   card,
 })
 
-export const saleFact = (sale: CardSale): Fact => {
+export const factFromSale = (sale: CardSale): Fact => {
   const costo = sale.financingCents + sale.financingVatCents + (sale.campaignCents ?? 0)
   const bruto = sale.grossCents
   return {
@@ -66,7 +66,7 @@ export const saleFact = (sale: CardSale): Fact => {
   }
 }
 
-export const settlementFact = (record: Settlement): Fact => ({
+export const factFromSettlement = (record: Settlement): Fact => ({
   ...terminalFields(record),
   record,
   bruto: record.grossCents,
@@ -75,10 +75,10 @@ export const settlementFact = (record: Settlement): Fact => ({
   subject: record.terminal.card,
 })
 
-const invoiceFact = (record: Invoice, open = 0): Fact => ({
+const factFromInvoice = (record: Invoice, open = 0): Fact => ({
   record,
   bruto: billedCents(record),
-  neto: signOf(record) * record.netCents,
+  neto: amountSignOf(record) * record.netCents,
   number: formatVoucherNumber(record),
   subject: record.customer.name,
   province: record.customer.province || null,
@@ -87,7 +87,7 @@ const invoiceFact = (record: Invoice, open = 0): Fact => ({
   open,
 })
 
-export const billFact = (record: Bill): Fact => ({
+export const factFromBill = (record: Bill): Fact => ({
   record,
   bruto: record.totalCents,
   neto: record.totalCents,
@@ -96,10 +96,10 @@ export const billFact = (record: Bill): Fact => ({
   platform: record.provider,
   store: record.store,
   due: record.due,
-  open: isPaid(record) ? 0 : record.totalCents,
+  open: isBillPaid(record) ? 0 : record.totalCents,
 })
 
-const orderFact = (record: Order, open = 0): Fact => ({
+const factFromOrder = (record: Order, open = 0): Fact => ({
   record,
   bruto: record.totalCents,
   neto: record.netCents,
@@ -110,7 +110,7 @@ const orderFact = (record: Order, open = 0): Fact => ({
 })
 
 /** Nothing is owed for a check that was paid or that bounced. */
-export function checkFact(record: Check, { money }: Company): Fact {
+export function factFromCheck(record: Check, { money }: Company): Fact {
   const { cents, number, counterparty, due, state } = record
   const account = money.accounts.find(({ id }) => id === record.account)
   const platform = account && { id: account.platform, name: account.bank }
@@ -132,7 +132,7 @@ function deductionFacts(settlement: Settlement, { alcance = 'impuestos', familia
     const kind = ['comision', 'financiero'].includes(family) ? 'descuentos' : 'impuestos'
     if (familia ? familia !== family : alcance !== 'todo' && alcance !== kind) return []
     return {
-      ...settlementFact(settlement),
+      ...factFromSettlement(settlement),
       costo: deduction.cents,
       subject: DEDUCTIONS[deduction.code].name,
       deduction,
@@ -140,18 +140,18 @@ function deductionFacts(settlement: Settlement, { alcance = 'impuestos', familia
   })
 }
 
-type Keep = (record: BusinessRecord & Scoped) => boolean
+type Keep = (record: BusinessRecord & FilterableRecord) => boolean
 type Origin = { needs: Permission; facts(company: Company, keep: Keep, source: WidgetSource): Fact[] }
 
 const ORIGINS: Record<string, Origin> = {
-  ventas: { needs: 'ver_facturacion', facts: ({ money }, keep) => money.cardSales.filter(keep).map(saleFact) },
+  ventas: { needs: 'ver_facturacion', facts: ({ money }, keep) => money.cardSales.filter(keep).map(factFromSale) },
   promociones: {
     needs: 'ver_facturacion',
-    facts: ({ money }, keep) => money.cardSales.filter(keep).filter(isPromoted).map(saleFact),
+    facts: ({ money }, keep) => money.cardSales.filter(keep).filter(isFinancedOrPromoted).map(factFromSale),
   },
   liquidaciones: {
     needs: 'ver_facturacion',
-    facts: ({ money }, keep) => money.settlements.filter(keep).map(settlementFact),
+    facts: ({ money }, keep) => money.settlements.filter(keep).map(factFromSettlement),
   },
   impuestos: {
     needs: 'ver_impuestos',
@@ -164,21 +164,21 @@ const ORIGINS: Record<string, Origin> = {
       const owed = owedCentsPerInvoice(trade.invoices)
       return trade.invoices
         .filter((invoice) => isBilled(invoice) && keep(invoice))
-        .map((invoice) => invoiceFact(invoice, owed.get(invoice)))
+        .map((invoice) => factFromInvoice(invoice, owed.get(invoice)))
     },
   },
-  facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(billFact) },
+  facturas: { needs: 'ver_facturacion', facts: ({ trade }, keep) => trade.bills.filter(keep).map(factFromBill) },
   compras: {
     needs: 'ver_facturacion',
     facts({ trade }, keep) {
       const owed = owedCentsPerOrder(trade)
-      const placed = trade.orders.filter(isOrdered)
-      return placed.filter(keep).map((order) => orderFact(order, owed.get(order)))
+      const placed = trade.orders.filter(isPlacedOrder)
+      return placed.filter(keep).map((order) => factFromOrder(order, owed.get(order)))
     },
   },
   cheques: {
     needs: 'ver_conciliacion',
-    facts: (company, keep) => company.trade.checks.filter(keep).map((check) => checkFact(check, company)),
+    facts: (company, keep) => company.trade.checks.filter(keep).map((check) => factFromCheck(check, company)),
   },
   movimientos: {
     needs: 'ver_conciliacion',
@@ -197,13 +197,13 @@ const ORIGINS: Record<string, Origin> = {
  */
 export const originOf = (source?: WidgetSource) => source?.origen ?? source?.entidad ?? 'liquidaciones'
 
-/** Returns undefined if there is no such origin. */
+/** Returns the permission to see the records of an origin, or undefined if there is no such origin. */
 export const permissionForOrigin = (origin: string) => ORIGINS[origin]?.needs
 
 const findOrigin = (source?: WidgetSource) =>
   ORIGINS[originOf(source)] ?? rejectRequest(404, 'El servidor de demostración no tiene esos datos.')
 
-export const permissionFor = ({ fuente }: WidgetRecord) => findOrigin(fuente).needs
+export const permissionForWidget = ({ fuente }: WidgetRecord) => findOrigin(fuente).needs
 
 /** Returns the facts that match the scope's period and search, in the currency of the source. */
 export function findFacts(scope: Scope, source: WidgetSource = {}): Fact[] {

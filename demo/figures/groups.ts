@@ -18,7 +18,10 @@ const PERIODS: Record<string, (day: string) => string> = { dia: (day) => day, se
 
 type Group = [name: string | null | undefined, ref?: string]
 
-/** Returns the name and the `ref` of a fact's group. For a platform or a store, `ref` is the value to filter by. */
+/**
+ * The fields to group by. Each function returns the name and the `ref` of a fact's group. For a platform or a store,
+ * `ref` is the value to filter by.
+ */
 const GROUPS: Record<string, (fact: Fact) => Group> = {
   plataforma: ({ platform }) => [platform?.name, platform?.id],
   banco: ({ platform }) => [platform?.name, platform?.id],
@@ -30,7 +33,7 @@ const GROUPS: Record<string, (fact: Fact) => Group> = {
   familia: ({ deduction }) => [deduction && familyOf(deduction)[1]],
 }
 
-export const isByPeriod = (by: string) => by in PERIODS
+export const isPeriodUnit = (by: string) => by in PERIODS
 
 /** Groups the facts, largest group first. */
 export function groupFacts(facts: Fact[], by: string, source?: WidgetSource) {
@@ -63,21 +66,21 @@ export function groupByPeriod(
 export function factsOfPoint(scope: Scope, facts: Fact[], by: string, ref: string): Fact[] {
   const keyOf = PERIODS[by]
   if (!keyOf) return groupFacts(facts, by).find(({ point }) => point.ref === ref)?.members ?? []
-  const { desde } = spanOf(scope, facts)
+  const { desde } = periodOfFacts(scope, facts)
   return facts.filter(({ record }) => keyOf(scope.dayOf(record) ?? desde) === ref)
 }
 
-export const spanOf = (scope: Scope, facts: Fact[]) => scope.periodToShow(facts.map(({ record }) => record))
+export const periodOfFacts = (scope: Scope, facts: Fact[]) => scope.periodToShow(facts.map(({ record }) => record))
 
-function yearBefore(day: string): string {
+function sameDayLastYear(day: string): string {
   const month = addMonths(monthOf(day), -12)
   return [month + day.slice(7), monthRange(month).hasta].sort()[0] ?? day
 }
 
 /** Returns the facts that a widget is compared with. If its period is all time, there are none. */
-export function earlierFacts(scope: Scope, source?: WidgetSource) {
+export function findComparisonFacts(scope: Scope, source?: WidgetSource) {
   const { period, previous } = scope
-  const lastYear = period && { desde: yearBefore(period.desde), hasta: yearBefore(period.hasta) }
+  const lastYear = period && { desde: sameDayLastYear(period.desde), hasta: sameDayLastYear(period.hasta) }
   const span = source?.comparar === 'anio_anterior' ? lastYear : previous
   return span && { span, facts: findFacts(scope.withPeriod(span), source) }
 }

@@ -44,8 +44,8 @@ export const toRecordRow = (scope: Scope, fact: Fact, origin: string): RecordRow
 })
 
 /**
- * Returns the most recent facts as a table, or all of them for an export. Taxes have their own columns, and so do
- * records with a due date. All others share a fixed set.
+ * Returns the most recent facts as a table, or all facts for an export. Taxes and records with a due date have their
+ * own columns. All other records share the same columns.
  */
 export function createTable(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
   const origin = originOf(source)

@@ -1,6 +1,6 @@
 import { formatCsv } from '#locale/csv.ts'
 import type { Upload } from '../agent/conversation.ts'
-import { wholesaleList } from '../agent/productStock.ts'
+import { createWholesalePriceList } from '../agent/productStock.ts'
 import { formatMoney } from '../agent/recordsForQuestion.ts'
 import { sumOf } from '../company/sums.ts'
 import type { Trade } from '../company/trade/trade.ts'
@@ -12,7 +12,7 @@ function createUpload(id: string, name: string, type: string, content: Uint8Arra
 
 /** Returns what the administrator attached earlier: a stock count, and a supplier's quotation. */
 export function sampleUploads(trade: Trade): Upload[] {
-  const products = wholesaleList(trade)
+  const products = createWholesalePriceList(trade)
   const counted = products.map(({ sku, name, stock }) => [sku, name, stock])
   const offered = products.filter(({ line }) => line === 'Papel')
   const quotation = writePdfReport({

@@ -2,11 +2,11 @@ import { getMimeType } from 'hono/utils/mime'
 import type { Session, User } from '../accounts.ts'
 import type { DeliveredFile, StoredFile } from '../agent/conversation.ts'
 import { visibleConversations } from '../agent/conversations.ts'
-import { type Demo, rejectRequest, stateOf } from '../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../demo.ts'
 
 export const rejectMissingFile = () => rejectRequest(404, 'Ese archivo ya no existe.')
 
-const storedFilesOf = stateOf((_: User) => new Map<unknown, DeliveredFile>())
+const storedFilesOf = statePerOwner((_: User) => new Map<unknown, DeliveredFile>())
 
 /** Stores a user's file that belongs to no conversation, such as the attachment of a mail. */
 export function storeFile(demo: Demo, owner: User, id: string, name: string, content: Uint8Array) {

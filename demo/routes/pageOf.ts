@@ -3,7 +3,7 @@ import { clamp } from '#base/values.ts'
 
 /** More than a year of card sales, so that an export can contain all of them. */
 export const MAX_ROWS = 20_000
-const ALPHABET = new Intl.Collator('es', { numeric: true })
+const COLLATOR = new Intl.Collator('es', { numeric: true })
 
 /** The filters of a request, from its query or from its body. */
 export type Filters = Record<string, string | undefined>
@@ -11,11 +11,14 @@ export type Filters = Record<string, string | undefined>
 type SortValue = string | number | null | undefined
 
 type ListingOptions<Row> = {
-  /** Returns the texts of a row that are searched. Each word must be in one of them, whatever its case and accents. */
+  /**
+   * Returns the texts of a row that are searched. Each word of the search must be in one of them, whatever its case and
+   * accents.
+   */
   search?: (row: Row) => SortValue[]
   /** The sort functions, by the name that the screen sends. Without a known name, the rows keep their order. */
   sorts?: Record<string, (row: Row) => SortValue>
-  /** The rows on a page, unless the request contains a number. */
+  /** The number of rows on a page, unless the request sets another one. */
   size?: number
 }
 
@@ -36,7 +39,7 @@ function sortRows<Row>(rows: Row[], sortValueOf: (row: Row) => SortValue, sign: 
     .map((row) => ({ row, value: sortValueOf(row) ?? null }))
     .sort(({ value: a }, { value: b }) => {
       if (a === null || b === null) return Number(a === null) - Number(b === null)
-      return sign * (typeof a === 'number' && typeof b === 'number' ? a - b : ALPHABET.compare(`${a}`, `${b}`))
+      return sign * (typeof a === 'number' && typeof b === 'number' ? a - b : COLLATOR.compare(`${a}`, `${b}`))
     })
     .map(({ row }) => row)
 }

@@ -15,23 +15,24 @@ function parseRange({ desde, hasta }: Filters, today: string): DayRange {
 }
 
 /**
- * Returns the period of a request, or null for all time. `desde` and `hasta` apply if `periodo` is missing or `rango`.
- * `hasta` defaults to today, and `desde` to the first of its month. If the request has no period, `automatic` applies.
+ * Returns the period that `periodo` names, or null for all time. If `periodo` is missing or `rango`, returns the days
+ * from `desde` to `hasta`. By default, `hasta` is today, and `desde` the first of the month of `hasta`. If all three
+ * are missing, returns the default period.
  */
-export function parsePeriod(filters: Filters, today: string, automatic: string): DayRange | null {
+export function parsePeriod(filters: Filters, today: string, defaultPeriod: string): DayRange | null {
   const { periodo, desde, hasta } = filters
   const named = periodo === 'rango' ? undefined : periodo
   if (!named && (desde || hasta)) return parseRange(filters, today)
-  const period = named || automatic
+  const period = named || defaultPeriod
   return period === 'todo'
     ? null
     : (periodRange({ periodo: period }, today) ?? rejectRequest(400, 'Ese período no existe.'))
 }
 
 /**
- * Returns the period to compare with. Whole months are compared with the same number of months before, the beginning of
- * a month with that of the previous month, and anything else with as many days before. `periodo` is ignored, because a
- * workspace sends only the days and must get the same comparison as its widget.
+ * Returns the earlier period to compare with. Whole months are compared with whole months, the first days of a month
+ * with the same days of the previous month, and other days with as many days before. Uses only the two dates, because
+ * workspaces do not send the name of the period.
  */
 export function comparisonPeriod({ desde, hasta }: DayRange): DayRange {
   const dayBefore = addDays(desde, -1)
@@ -46,7 +47,7 @@ export function comparisonPeriod({ desde, hasta }: DayRange): DayRange {
 }
 
 /** Returns the period of `count` months that ends on this day, for a trend. */
-export const lastMonths = (hasta: string, count: number): DayRange => ({
+export const periodOfLastMonths = (hasta: string, count: number): DayRange => ({
   desde: `${addMonths(monthOf(hasta), 1 - count)}-01`,
   hasta,
 })

@@ -7,7 +7,7 @@ import { type DemoContext, rejectRequest } from '../demo.ts'
 /** Returns the fields of the request's body, or none if it is not a JSON object. */
 export const parseBody = async (c: DemoContext) => asRecord(parseJson(await c.req.text()))
 
-/** Returns a number, or NaN for anything else, which the actions reject. */
+/** Returns a number, or NaN for any other value. The actions reject NaN. */
 export const numberOrNaN = (value: unknown) => asNumber(value) ?? Number.NaN
 
 export const requireInteger = (value: unknown, min: number, max: number, message: string) =>

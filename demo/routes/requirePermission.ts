@@ -23,18 +23,18 @@ export const ACTION_BY_PERMISSION: Record<Permission, string> = {
   cerrar_ejercicio: 'cerrar el ejercicio',
 }
 
-/** Returns the session if the user has the permission. Otherwise responds with 403, also to requests that only read. */
+/** Returns the session if the user has the permission. Otherwise responds with 403. */
 export function requirePermission(session: Session, permission: Permission): Session {
   return hasPermission(session.user.access, permission)
     ? session
     : rejectRequest(403, `No tenés permiso para ${ACTION_BY_PERMISSION[permission]}.`)
 }
 
-export const seesAllStores = ({ user: { access } }: Session) => !access?.comercios || Boolean(access.admin)
+export const maySeeAllStores = ({ user: { access } }: Session) => !access?.comercios || Boolean(access.admin)
 
 /** Responds with 403 to users who see only some stores. An empty list would suggest that there are no such records. */
 export function requireAllStores(session: Session, records: string) {
-  if (!seesAllStores(session))
+  if (!maySeeAllStores(session))
     rejectRequest(
       403,
       `${records} son de toda la empresa, y vos tenés permiso para algunas sucursales. Pedile acceso a un administrador.`,

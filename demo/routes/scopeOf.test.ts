@@ -3,7 +3,7 @@ import type { UserAccess } from '#core/api/sessionRecords.ts'
 import type { User } from '../accounts.ts'
 import { createDemo } from '../demo.ts'
 import type { Filters } from './pageOf.ts'
-import { type Scoped, scopeOf } from './scopeOf.ts'
+import { type FilterableRecord, scopeOf } from './scopeOf.ts'
 
 const demo = createDemo({ today: '2026-03-30' })
 const admin = demo.users[0] as User
@@ -30,7 +30,7 @@ test.each<[Filters, period: string, previous: string]>([
 })
 
 const terminal = { processor: { platform: 'Payway' }, card: 'Visa', account: { platform: 'Galicia' } }
-const RECORDS: Record<string, Scoped> = {
+const RECORDS: Record<string, FilterableRecord> = {
   invoice: { company: 'insumos', date: '2026-03-10', store: { id: 'quilmes', number: '101', group: 'Locales' } },
   bill: { company: 'logistica', date: '2026-03-10', store: null, provider: { id: 'edesur' }, account: 'nacion' },
   check: { kind: 'check', company: 'insumos', date: '2024-05-02', account: 'galicia' },

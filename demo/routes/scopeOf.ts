@@ -6,10 +6,10 @@ import type { Filters } from './pageOf.ts'
 import { comparisonPeriod, type DayRange, parsePeriod } from './periods.ts'
 
 /**
- * The fields of a record that the filters of a scope check. A record that lacks the field passes its filter: invoices
- * have no platform and pass a filter by platform. A record whose field is null does not pass.
+ * The fields of a record that the filters of a scope check. A record without a field passes the filter for that field:
+ * an invoice has no platform, and passes a filter by platform. A record whose field is null does not pass.
  */
-export type Scoped = {
+export type FilterableRecord = {
   kind?: string
   company?: string
   date?: string | null
@@ -24,16 +24,19 @@ export type Scoped = {
   cbu?: string | null
   processor?: { platform: string }
   /** The terminal of a sale or settlement, with its processor, store and card. */
-  terminal?: Scoped
+  terminal?: FilterableRecord
 }
 
 export type Scope = {
   demo: Demo
   session: Session
   today: string
-  /** The filters as they were sent, for those that only one view uses: `buscar`, `pagina`, `mes`, `moneda`. */
+  /**
+   * The filters as they were sent. Views read additional filters from here, such as `buscar`, `pagina`, `mes` or
+   * `moneda`.
+   */
   filters: Filters
-  /** In each of these five, null means all. */
+  /** In this field and the next four, null means all. */
   company: string | null
   platform: string | null
   store: string | null
@@ -41,24 +44,22 @@ export type Scope = {
   period: DayRange | null
   previous: DayRange | null
   dateKind: 'pago' | 'presentacion'
-  /**
-   * Returns the day on which a record counts: a settlement's payday or presentation (`dateKind`), or the record's date.
-   */
-  dayOf(record: Scoped): string | null
+  /** Returns the day on which a record counts. For a settlement, `dateKind` decides which day that is. */
+  dayOf(record: FilterableRecord): string | null
   /**
    * Whether a record passes the filters and the user may see it, whatever its date. For balances and expected payments.
    */
-  matches(record: Scoped): boolean
-  /** Whether a record also lies in the period. */
-  matchesInPeriod(record: Scoped): boolean
+  matches(record: FilterableRecord): boolean
+  /** Whether a record passes the filters and is in the period. */
+  matchesInPeriod(record: FilterableRecord): boolean
   /** Returns the period to show in a response. For all time, it reaches from the first to the last of these records. */
-  periodToShow(records: readonly Scoped[]): DayRange
+  periodToShow(records: readonly FilterableRecord[]): DayRange
   /** Returns the same scope with another period: `view(scope.withPeriod(scope.previous))`. */
   withPeriod(period: DayRange | null): Scope
 }
 
 /** Returns a record's platform. For a terminal it is the processor, not the bank that receives the money. */
-function platformOf({ platform, processor, provider, account }: Scoped) {
+function platformOf({ platform, processor, provider, account }: FilterableRecord) {
   if (platform !== undefined) return platform
   const bank = typeof account === 'string' ? ACCOUNTS[account] : account
   return processor?.platform ?? provider?.id ?? (bank === null ? null : bank?.platform)
@@ -67,17 +68,19 @@ function platformOf({ platform, processor, provider, account }: Scoped) {
 const passesFilter = (value: string | null | undefined, chosen: string | null, allowed?: string[] | null) =>
   value === undefined || ((!chosen || value === chosen) && (!allowed || allowed.includes(value ?? '')))
 
-/** Checks a record's store. A user's access contains the number or the group of a store, a filter its id. */
-const passesStoreFilter = ({ store }: Scoped, chosen: string | null, allowed?: string[] | null) =>
+/**
+ * Checks a record's store. A filter contains the store's id, but a user's access contains the store's number or group.
+ */
+const passesStoreFilter = ({ store }: FilterableRecord, chosen: string | null, allowed?: string[] | null) =>
   store === undefined ||
   (passesFilter(store?.id ?? null, chosen) &&
     (!allowed || allowed.some((name) => name === store?.number || name === store?.group)))
 
 /**
- * Whether a record belongs to the whole company and to no store: a check, an order, a payment, a bank account, or a bank
- * movement.
+ * Whether a record belongs to the whole company and to no store: a check, an order, a payment, a bank account, or a
+ * bank movement.
  */
-const isOfWholeCompany = ({ kind = '', cbu, account, processor }: Scoped) =>
+const isCompanyWide = ({ kind = '', cbu, account, processor }: FilterableRecord) =>
   ['check', 'order', 'payment', 'supplierPayment'].includes(kind) ||
   cbu !== undefined ||
   (isRecord(account) && !processor)
@@ -86,7 +89,7 @@ const isOfWholeCompany = ({ kind = '', cbu, account, processor }: Scoped) =>
  * Returns the company, period and filters of a request. The route, widget, export and chat script of a view all use it,
  * so that they show the same.
  */
-export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, automaticPeriod = '30d'): Scope {
+export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, defaultPeriod = '30d'): Scope {
   const today = demo.today()
   const access = session.user.access?.admin ? undefined : session.user.access
   const company = filters.sociedad || session.company
@@ -97,13 +100,13 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
   const [platform, store, card] = [filters.plataforma || null, filters.comercio || null, filters.tarjeta || null]
   const dateKind = filters.tipo_fecha === 'presentacion' ? 'presentacion' : 'pago'
 
-  const dayOf = ({ presented, payday, date }: Scoped) =>
+  const dayOf = ({ presented, payday, date }: FilterableRecord) =>
     (presented && dateKind === 'pago' ? payday : presented) ?? date ?? null
-  const matches = (record: Scoped): boolean =>
+  const matches = (record: FilterableRecord): boolean =>
     passesFilter(record.company, company, access?.empresas) &&
     passesFilter(platformOf(record), platform, access?.plataformas) &&
     passesStoreFilter(record, store, access?.comercios) &&
-    !(access?.comercios && isOfWholeCompany(record)) &&
+    !(access?.comercios && isCompanyWide(record)) &&
     passesFilter(record.card, card) &&
     (!record.terminal || matches(record.terminal))
 
@@ -132,5 +135,5 @@ export function scopeOf(demo: Demo, session: Session, filters: Filters = {}, aut
       },
     }
   }
-  return withPeriod(parsePeriod(filters, today, automaticPeriod))
+  return withPeriod(parsePeriod(filters, today, defaultPeriod))
 }

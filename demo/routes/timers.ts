@@ -2,7 +2,7 @@ import type { Demo } from '../demo.ts'
 
 type TimerContext = Pick<Demo, 'pace' | 'events'>
 
-/** Starts a timer. An error in the step is logged, since nobody waits for its result, and does not end the server. */
+/** Starts a timer. If the step fails, only logs the error, so that the server keeps running. */
 function startTimer(
   timer: typeof setTimeout | typeof setInterval,
   demo: TimerContext,

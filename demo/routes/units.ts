@@ -1,6 +1,8 @@
 import { sumOf } from '../company/sums.ts'
 
-/** Converts cents to currency units, only for the response: sums are made in cents. A missing amount stays null. */
+/**
+ * Converts cents to currency units for a response. Add up amounts before converting them. A missing amount stays null.
+ */
 export function centsToUnits(cents: number): number
 export function centsToUnits(cents: number | null | undefined): number | null
 export function centsToUnits(cents: number | null | undefined) {

@@ -3,8 +3,8 @@ import type { Organization } from '../accounts.ts'
 import { rejectRequest } from '../demo.ts'
 
 /** Responds with 409 if the record has changed since the version that the user edited. */
-export function requireCurrentVersion({ version }: { version: number }, sent: unknown) {
-  if (String(sent) !== String(version)) {
+export function requireCurrentVersion({ version }: { version: number }, sentVersion: unknown) {
+  if (String(sentVersion) !== String(version)) {
     rejectRequest(409, 'Alguien cambió estos datos mientras los tenías abiertos. Actualizá y volvé a intentar.')
   }
 }

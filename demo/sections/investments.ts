@@ -1,7 +1,7 @@
-import { inTab, widgetDraft } from '../board/drafts.ts'
+import { putInTab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
-/** With an `origen`, the section shows no search field, which these widgets would ignore. */
+/** Setting an `origen` hides the section's search field, which these widgets would ignore. */
 const SOURCE = { origen: 'inversiones', periodo: '90d' }
 const VIEWS = ['Resumen', 'Cartera', 'Rendimiento', 'Cobros', 'Movimientos']
 
@@ -14,9 +14,9 @@ export default {
     resumen: 'Los fondos y plazos fijos que informan los bancos, y lo que hay en las cuentas de inversión.',
     filtros: ['periodo', 'cuenta_inversiones', 'moneda_inversiones'],
     widgets: [
-      ...inTab('Bancos', [widgetDraft(12, 'cartera_inversiones', 'Fondos y plazos fijos', SOURCE)]),
+      ...putInTab('Bancos', [widgetDraft(12, 'cartera_inversiones', 'Fondos y plazos fijos', SOURCE)]),
       ...VIEWS.flatMap((view) =>
-        inTab(view, [widgetDraft(12, 'inversiones', view, { ...SOURCE, vista_inversiones: view.toLowerCase() })]),
+        putInTab(view, [widgetDraft(12, 'inversiones', view, { ...SOURCE, vista_inversiones: view.toLowerCase() })]),
       ),
     ],
   },

@@ -1,4 +1,4 @@
-import { INVOICES, inTab, widgetDraft } from '../board/drafts.ts'
+import { INVOICES, putInTab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -9,7 +9,7 @@ export default {
     icono: 'cobros',
     resumen: 'Quién nos debe, desde cuándo y cuánto.',
     widgets: [
-      ...inTab('Resumen', [
+      ...putInTab('Resumen', [
         widgetDraft(4, 'kpi', 'Facturado en pesos', INVOICES),
         widgetDraft(4, 'kpi', 'Facturado en dólares', { ...INVOICES, moneda: 'USD' }),
         widgetDraft(4, 'kpi', 'Comprobantes en pesos', { ...INVOICES, metrica: 'cantidad' }),
@@ -23,7 +23,7 @@ export default {
         }),
         widgetDraft(12, 'tabla', 'Facturas emitidas', { ...INVOICES, periodo: '90d' }),
       ]),
-      ...inTab('Cuentas corrientes', [widgetDraft(12, 'cuentas_corrientes', 'Clientes y proveedores')]),
+      ...putInTab('Cuentas corrientes', [widgetDraft(12, 'cuentas_corrientes', 'Clientes y proveedores')]),
     ],
   },
   template: { id: 'brivok.cobranzas', categoria: 'Finanzas' },

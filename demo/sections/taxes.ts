@@ -1,4 +1,4 @@
-import { DEDUCTIONS, inTab, widgetDraft } from '../board/drafts.ts'
+import { DEDUCTIONS, putInTab, widgetDraft } from '../board/drafts.ts'
 import type { SectionFile } from '../board/sections.ts'
 
 export default {
@@ -9,8 +9,8 @@ export default {
     icono: 'impuestos',
     resumen: 'IVA, retenciones y percepciones de cada mes.',
     widgets: [
-      ...inTab('Descuentos', [widgetDraft(12, 'impuestos', 'Descuentos del período')]),
-      ...inTab('Impuestos de las tarjetas', [
+      ...putInTab('Descuentos', [widgetDraft(12, 'impuestos', 'Descuentos del período')]),
+      ...putInTab('Impuestos de las tarjetas', [
         widgetDraft(4, 'kpi', 'IVA y percepciones', { ...DEDUCTIONS, familia: 'iva' }),
         widgetDraft(4, 'kpi', 'Ingresos Brutos', { ...DEDUCTIONS, familia: 'iibb' }),
         widgetDraft(4, 'kpi', 'Ganancias', { ...DEDUCTIONS, familia: 'ganancias' }),

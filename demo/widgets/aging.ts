@@ -2,7 +2,7 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
-import { type Fact, findFacts, permissionFor } from '../figures/facts.ts'
+import { type Fact, findFacts, permissionForWidget } from '../figures/facts.ts'
 import { centsToUnits } from '../routes/units.ts'
 
 /** The buckets, each with its last day, counted from today. */
@@ -25,7 +25,7 @@ const sumOwed = (facts: Fact[]) => ({
 
 export default {
   kinds: ['antiguedad'],
-  needs: permissionFor,
+  needs: permissionForWidget,
   /** Returns what is unpaid today, whatever the period: the bills, or the records that the source's `origen` names. */
   data(scope, { fuente }): WidgetPayload {
     const all = findFacts(scope.withPeriod(null), { entidad: 'facturas', ...fuente })

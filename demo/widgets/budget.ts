@@ -2,8 +2,8 @@ import type { BudgetWidgetData } from '#core/api/objectRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
-import { findFacts, monthlyBudget, permissionFor } from '../figures/facts.ts'
-import { groupByPeriod, spanOf } from '../figures/groups.ts'
+import { findFacts, monthlyBudget, permissionForWidget } from '../figures/facts.ts'
+import { groupByPeriod, periodOfFacts } from '../figures/groups.ts'
 import { centsToUnits } from '../routes/units.ts'
 
 const compareWithBudget = (planned: number, actual: number, isOver: boolean) => ({
@@ -15,12 +15,12 @@ const compareWithBudget = (planned: number, actual: number, isOver: boolean) => 
 
 export default {
   kinds: ['presupuesto'],
-  needs: permissionFor,
-  /** Compares each month with the budget, except the current one, which is not over. */
+  needs: permissionForWidget,
+  /** Compares each month with the budget, except the current month, because it is not over yet. */
   data(scope, { fuente }): BudgetWidgetData {
     const planned = 100 * monthlyBudget(scope, fuente)
     const facts = findFacts(scope, fuente)
-    const months = groupByPeriod(scope, facts, spanOf(scope, facts), 'mes', fuente).map(({ clave, valor }) => ({
+    const months = groupByPeriod(scope, facts, periodOfFacts(scope, facts), 'mes', fuente).map(({ clave, valor }) => ({
       mes: clave,
       actual: Math.round(100 * (valor ?? 0)),
       isOver: clave < monthOf(scope.today),

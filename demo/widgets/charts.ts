@@ -4,8 +4,15 @@ import type { WidgetPayload, WidgetPoint } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
 import { createDetail } from '../figures/details.ts'
-import { computeFigure, type Fact, findFacts, permissionFor } from '../figures/facts.ts'
-import { earlierFacts, factsOfPoint, groupByPeriod, groupFacts, isByPeriod, spanOf } from '../figures/groups.ts'
+import { computeFigure, type Fact, findFacts, permissionForWidget } from '../figures/facts.ts'
+import {
+  factsOfPoint,
+  findComparisonFacts,
+  groupByPeriod,
+  groupFacts,
+  isPeriodUnit,
+  periodOfFacts,
+} from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 import { centsToUnits } from '../routes/units.ts'
 
@@ -19,8 +26,8 @@ const GROUPED_BY_KIND: Record<string, string> = {
 }
 
 /**
- * Returns the base amount and the rate of a tax. If one of its entries reports no base amount, only the share of the
- * gross amount is known.
+ * Returns the base amount and the rate of a tax. If an entry reports no base amount, returns only the tax's share of
+ * the gross amount.
  */
 function describeTaxBasis(facts: Fact[]): Partial<WidgetPoint> {
   const cents = sumOf(facts, ({ costo }) => costo ?? 0)
@@ -56,7 +63,7 @@ function computeChart(scope: Scope, widget: WidgetRecord): WidgetPayload {
   const by = groupingOf(widget)
   const total = computeFigure(facts, source).valor
 
-  if (!isByPeriod(by)) {
+  if (!isPeriodUnit(by)) {
     const groups = groupFacts(facts, by, source)
     const withBasis = areTaxes && tipo === 'desglose' && by === 'concepto'
     return {
@@ -65,7 +72,7 @@ function computeChart(scope: Scope, widget: WidgetRecord): WidgetPayload {
     }
   }
 
-  const span = spanOf(scope, facts)
+  const span = periodOfFacts(scope, facts)
   const puntos = groupByPeriod(scope, facts, span, by, source)
   const valuesOf = (some: Fact[]) => groupByPeriod(scope, some, span, by, source).map(({ valor }) => valor)
   if (source.dividir) {
@@ -75,7 +82,7 @@ function computeChart(scope: Scope, widget: WidgetRecord): WidgetPayload {
       series: groups.map(({ point, members }) => ({ nombre: point.clave, valores: valuesOf(members) })),
     }
   }
-  const earlier = source.comparar ? earlierFacts(scope, source) : null
+  const earlier = source.comparar ? findComparisonFacts(scope, source) : null
   if (!earlier?.facts.length)
     return { total, puntos: tipo === 'calor' ? puntos.filter(({ cantidad }) => cantidad) : puntos }
   // Use null before the company's first record. A 0 would mean that it sold nothing.
@@ -87,7 +94,7 @@ function computeChart(scope: Scope, widget: WidgetRecord): WidgetPayload {
 
 export default {
   kinds: ['barras', 'columnas', 'linea', 'area', 'apilado', 'dona', 'desglose', 'calor', 'mapa'],
-  needs: permissionFor,
+  needs: permissionForWidget,
   data: computeChart,
   detail(scope, widget, ref) {
     const facts = findFacts(scope, widget.fuente)

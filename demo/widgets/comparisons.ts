@@ -1,13 +1,13 @@
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { computeFigure, type Fact, findFacts, permissionFor, relativeChange } from '../figures/facts.ts'
-import { earlierFacts, groupFacts } from '../figures/groups.ts'
+import { computeFigure, type Fact, findFacts, permissionForWidget, relativeChange } from '../figures/facts.ts'
+import { findComparisonFacts, groupFacts } from '../figures/groups.ts'
 
 export default {
   kinds: ['comparativo', 'mosaico'],
-  needs: permissionFor,
+  needs: permissionForWidget,
   data(scope, { fuente }): WidgetPayload {
-    const [now, before] = [findFacts(scope, fuente), earlierFacts(scope, fuente)?.facts ?? []]
+    const [now, before] = [findFacts(scope, fuente), findComparisonFacts(scope, fuente)?.facts ?? []]
     const totalOf = (facts: Fact[]) => (facts.length ? computeFigure(facts, fuente).valor : null)
     const byGroup = (facts: Fact[]) =>
       new Map(groupFacts(facts, fuente?.agrupar ?? 'comercio', fuente).map(({ point }) => [point.clave, point.valor]))

@@ -6,7 +6,8 @@ export default {
   kinds: ['cuentas_corrientes'],
   needs: 'ver_facturacion',
   /**
-   * Balances have no period, and the workspace ignores the section's filters. An export asks for each side separately.
+   * Ignores the section's filters. An export uses `tipo` to request the accounts of customers and of suppliers
+   * separately.
    */
   data: ({ demo, session, filters: { limite, tipo, moneda } }) => ({
     cuentas_corrientes: currentAccountsWorkspace(scopeOf(demo, session, { limite, tipo, moneda })),

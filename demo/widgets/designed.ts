@@ -2,13 +2,13 @@ import type { VisualizationRow } from '#core/api/visualizationRecords.ts'
 import type { WidgetPoint, WidgetSource } from '#core/api/widgetRecords.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { sumOf } from '../company/sums.ts'
-import { type Fact, findFacts, permissionFor } from '../figures/facts.ts'
-import { groupByPeriod, groupFacts, isByPeriod, spanOf } from '../figures/groups.ts'
+import { type Fact, findFacts, permissionForWidget } from '../figures/facts.ts'
+import { groupByPeriod, groupFacts, isPeriodUnit, periodOfFacts } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
 const WEEK = 7
 
-const divideRounded = (amount: number, among: number) => Math.round((amount / among) * 100) / 100
+const divideRounded = (amount: number, count: number) => Math.round((amount / count) * 100) / 100
 
 const toFigures = ({ valor, cantidad = 0 }: WidgetPoint) => ({
   importe: valor,
@@ -26,7 +26,8 @@ const averageOfWeek = (days: WidgetPoint[], index: number) =>
       )
 
 /**
- * Returns one row for each period or group by which `agrupar` groups. With `dividir`, each `grupo` has its own rows.
+ * Returns one row for each period or group of `agrupar`. If `dividir` is set, each of its groups (`grupo`) has its own
+ * rows.
  */
 function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow[] {
   const { agrupar = 'dia', dividir } = source
@@ -34,13 +35,13 @@ function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow
   if (!all.length) return []
 
   function rowsOf(facts: Fact[]): VisualizationRow[] {
-    if (!isByPeriod(agrupar)) {
+    if (!isPeriodUnit(agrupar)) {
       return groupFacts(facts, agrupar, source).map(({ point }) => ({ nombre: point.clave, ...toFigures(point) }))
     }
-    return groupByPeriod(scope, facts, spanOf(scope, all), agrupar, source).map((point, place, points) => ({
+    return groupByPeriod(scope, facts, periodOfFacts(scope, all), agrupar, source).map((point, index, points) => ({
       fecha: point.clave,
       ...toFigures(point),
-      ...(agrupar === 'dia' && { promedio: averageOfWeek(points, place) }),
+      ...(agrupar === 'dia' && { promedio: averageOfWeek(points, index) }),
     }))
   }
 
@@ -53,6 +54,6 @@ function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow
 /** The agent's own pages (`../areas/views.ts`) get the same rows as a designed chart. */
 export default {
   kinds: ['visualizacion', 'vista'],
-  needs: permissionFor,
+  needs: permissionForWidget,
   data: (scope, { fuente }) => ({ visualizacion: { filas: designedRows(scope, fuente) } }),
 } satisfies WidgetFile

@@ -1,10 +1,10 @@
 import { dueAgenda, dueTimeline } from '../areas/treasury/dueDates.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { findFacts, permissionFor } from '../figures/facts.ts'
+import { findFacts, permissionForWidget } from '../figures/facts.ts'
 
 export default {
   kinds: ['agenda', 'cronograma'],
-  needs: permissionFor,
+  needs: permissionForWidget,
   /** Returns the bills, or with `origen: 'facturacion'` the company's own invoices, whatever their date. */
   data(scope, { tipo, fuente }) {
     const facts = findFacts(scope.withPeriod(null), { entidad: 'facturas', ...fuente })

@@ -8,7 +8,7 @@ import { payoutCents } from '../company/money/calculations.ts'
 import type { Settlement } from '../company/money/records.ts'
 import { sumOf } from '../company/sums.ts'
 import { type Fact, findFacts, relativeChange } from '../figures/facts.ts'
-import { earlierFacts, groupFacts } from '../figures/groups.ts'
+import { findComparisonFacts, groupFacts } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
 const MIN_REPORTED_CHANGE = 0.05
@@ -50,7 +50,7 @@ function* listFindings(scope: Scope): Generator<Finding> {
     }
   }
 
-  const before = groupFacts(earlierFacts(scope, CARD_SALES)?.facts ?? [], 'comercio', CARD_SALES)
+  const before = groupFacts(findComparisonFacts(scope, CARD_SALES)?.facts ?? [], 'comercio', CARD_SALES)
   const [moved] = groupFacts(findFacts(scope, CARD_SALES), 'comercio', CARD_SALES)
     .map(({ point }) => {
       const earlier = before.find((group) => group.point.ref === point.ref)?.point.valor ?? null

@@ -2,8 +2,8 @@ import { asNumber, asRecord, asText } from '#base/values.ts'
 import type { KpiPayload, WidgetSource } from '#core/api/widgetRecords.ts'
 import { daysBetween } from '#locale/calendar.ts'
 import type { WidgetFile } from '../board/widgets.ts'
-import { computeFigure, findFacts, monthlyBudget, permissionFor, relativeChange } from '../figures/facts.ts'
-import { earlierFacts, groupByPeriod, groupFacts, spanOf } from '../figures/groups.ts'
+import { computeFigure, findFacts, monthlyBudget, permissionForWidget, relativeChange } from '../figures/facts.ts'
+import { findComparisonFacts, groupByPeriod, groupFacts, periodOfFacts } from '../figures/groups.ts'
 import type { Scope } from '../routes/scopeOf.ts'
 
 function toneOf(value: number | null, limits: WidgetSource['umbral']) {
@@ -15,9 +15,9 @@ function toneOf(value: number | null, limits: WidgetSource['umbral']) {
 function computeKpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
   const facts = findFacts(scope, source)
   const now = computeFigure(facts, source)
-  const earlier = earlierFacts(scope, source)
+  const earlier = findComparisonFacts(scope, source)
   const anterior = earlier?.facts.length ? computeFigure(earlier.facts, source).valor : null
-  const span = spanOf(scope, facts)
+  const span = periodOfFacts(scope, facts)
   const length = daysBetween(span.desde, span.hasta)
   const step = length > 120 ? 'mes' : length > 31 ? 'semana' : 'dia'
   const goal = asNumber(asRecord(source.contra).valor) ?? monthlyBudget(scope, source.contra)
@@ -46,6 +46,6 @@ function computeKpi(scope: Scope, source: WidgetSource = {}): KpiPayload {
 
 export default {
   kinds: ['kpi', 'progreso'],
-  needs: permissionFor,
+  needs: permissionForWidget,
   data: (scope, { fuente }) => computeKpi(scope, fuente),
 } satisfies WidgetFile

@@ -1,5 +1,5 @@
-import { openRun } from '../areas/reconciliation/ledger.ts'
-import { runsOf, runType } from '../areas/reconciliation/runs.ts'
+import { openRun } from '../areas/reconciliation/openRun.ts'
+import { runsOf, typeOfRun } from '../areas/reconciliation/runs.ts'
 import { sourceName } from '../areas/reconciliation/worktable.ts'
 import type { WidgetFile } from '../board/widgets.ts'
 import { centsToUnits } from '../routes/units.ts'
@@ -12,7 +12,7 @@ export default {
   ofWholeCompany: ({ tipo }) => tipo !== 'conciliacion_ventas',
   /** Returns everything that is pending, for an export or a shared copy. On screen, the widget fetches its own data. */
   data(scope, { tipo }) {
-    const runs = runsOf(scope).filter((run) => runType(run) === (tipo === 'conciliacion_ventas' ? 'ventas' : 'banco'))
+    const runs = runsOf(scope).filter((run) => typeOfRun(run) === (tipo === 'conciliacion_ventas' ? 'ventas' : 'banco'))
     const filas = runs.flatMap((run) => {
       const open = openRun(scope, run)
       return open.own

@@ -1,9 +1,9 @@
 import type { WidgetFile } from '../board/widgets.ts'
-import { findFacts, permissionFor } from '../figures/facts.ts'
+import { findFacts, permissionForWidget } from '../figures/facts.ts'
 import { createTable } from '../figures/tables.ts'
 
 export default {
   kinds: ['tabla'],
-  needs: permissionFor,
+  needs: permissionForWidget,
   data: (scope, { fuente }) => createTable(scope, findFacts(scope, fuente), fuente),
 } satisfies WidgetFile

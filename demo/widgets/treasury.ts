@@ -10,7 +10,7 @@ const VIEWS: Record<string, (scope: Scope, source: WidgetSource) => object> = {
   calendario: payoutCalendar,
   cobros_estado: (scope) => ({ cobros_estado: payoutStatus(scope) }),
   cuentas: accountBalances,
-  // Use only the filter that the projection's own route accepts. Otherwise the amounts would change when the user
+  // Use only the filter that the projection's own route accepts, so that the amounts do not change when the user
   // selects another horizon.
   flujo_caja: ({ demo, session, filters: { plataforma } }, source) =>
     requestedProjection(scopeOf(demo, session, { plataforma }), source),

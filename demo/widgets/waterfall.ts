@@ -8,7 +8,7 @@ import { centsToUnits } from '../routes/units.ts'
 
 export default {
   kinds: ['cascada'],
-  // The widget shows commissions and taxes line by line.
+  // Required because the widget shows every fee and every tax.
   needs: 'ver_impuestos',
   data(scope): WidgetPayload {
     const settlements = findFacts(scope, { entidad: 'liquidaciones' }).map(({ record }) => record as Settlement)

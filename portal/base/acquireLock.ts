@@ -1,4 +1,7 @@
-/** Continue without the lock after this time: the tab that holds it may be suspended or wait for a hanging request. */
+/**
+ * The longest time to wait for a lock. After that, the caller continues without the lock: the tab that holds it may be
+ * suspended, or wait for a request that hangs.
+ */
 const MAX_WAIT_MS = 20_000
 
 type Options = { signal?: AbortSignal; mode?: LockMode }

@@ -1,13 +1,13 @@
-/** Use as a `ref`: scrolls an element into view when it appears, for example from under the composer. */
+/** Use as a `ref`: scrolls to an element that appears out of view, for example behind the chat's composer. */
 export function bringIntoView(element: Element | null) {
   element?.scrollIntoView({ block: 'nearest' })
 }
 
 /**
- * Focuses an element that the user has moved. Scrolls to it only if the user moved it with the keyboard: with the
- * mouse, the user is already looking at the next element.
+ * Focuses an element that the user has moved. Scrolls to it only if the user moved it with the keyboard: a mouse user
+ * is already looking at what to click next.
  */
-export function focusMovedElement(element: HTMLElement | null | undefined) {
+export function focusElementAfterMove(element: HTMLElement | null | undefined) {
   element?.focus({ preventScroll: true })
   if (element?.matches(':focus-visible')) bringIntoView(element)
 }

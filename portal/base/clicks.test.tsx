@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { ignoreDoubleClick, ignoreHastyClick } from './clicks.ts'
+import { ignoreClickForOldButton, ignoreDoubleClick } from './clicks.ts'
 
 const movePointer = () => dispatchEvent(new MouseEvent('mousemove'))
 
@@ -34,7 +34,7 @@ const keepButton = () => {}
 
 function endActionAt(ms: number) {
   vi.spyOn(performance, 'now').mockReturnValue(ms)
-  ignoreHastyClick()
+  ignoreClickForOldButton()
 }
 
 test.each<[string, typeof showNextStep, number, (() => unknown) | undefined, number]>([

@@ -8,31 +8,36 @@
 //    third is valid, because a user who removes several rows clicks steadily.
 // 3. For a second after a click that has started an action: a click at the same place that would hit another control.
 
-/** How long after a click that started an action another click at the same place must hit the same control. */
+/** After a click has started an action, clicks on another control at the same place are ignored for this long. */
 const SAME_CONTROL_MS = 1000
-/** The same after the action has ended, if it took long. Nobody can read the label of a new button in less time. */
+/**
+ * After an action has ended, clicks on another control at the same place are ignored for this long. Nobody can read the
+ * label of a new button in less time.
+ */
 const READING_MS = 500
-/** The pointer may move this far between two clicks at the same place, since a finger never hits the same point twice. */
+/**
+ * Two clicks within this distance count as clicks at the same place. A finger never hits exactly the same point twice.
+ */
 const SAME_PLACE_PX = 16
 /** Two taps at the same place within this time are a double tap. */
 const DOUBLE_TAP_MS = 500
 
-/** Whether the rest of a double click or of a held key is ignored. */
+/** Whether to ignore the second click of a double click and the repeats of a held key. */
 let ignoresRepeatedPresses = false
-/** The last click of the mouse or a finger that was not ignored. */
+/** The last mouse click or tap that was not ignored. */
 let lastClick: { event: MouseEvent; control: Element | null; hasStartedAction: boolean } | undefined
-/** The click that started the last action, until the user moves the pointer, scrolls or presses a key. */
+/** The click that started the last action. Cleared when the user moves the pointer, scrolls or presses a key. */
 let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOthersUntil: number } | undefined
 
-/** Loaded on demand, to keep the first screen small. */
-const loadRowKeeper = () => import('./keepRowsUnderPointer.ts')
+/** Loads the module on demand, so that the first screen needs fewer scripts. */
+const importKeepRowsUnderPointer = () => import('./keepRowsUnderPointer.ts')
 
-const controlOf = ({ target }: MouseEvent) => (target as Element).closest('a, button, label')
+const findClickedControl = ({ target }: MouseEvent) => (target as Element).closest('a, button, label')
 const labelOf = (control: Element) => `${control.ariaLabel} ${control.textContent}`
 
 /**
- * Call this when a click or key press has started an action: ignores the second click of a double click, the repeats of a
- * held key, and for a second also a click at the same place that would hit another control.
+ * Call this when a click or key press has started an action. Ignores the second click of a double click and the repeats
+ * of a held key. For a second, also ignores clicks on another control at the same place.
  */
 export function ignoreDoubleClick() {
   ignoresRepeatedPresses = true
@@ -41,25 +46,26 @@ export function ignoreDoubleClick() {
   lastClick.hasStartedAction = true
   const { event } = lastClick
   const control = lastClick.control ?? (event.target as Element)
-  // A click beside a dialog only closes it. The next click may be meant for what the dialog had covered.
+  // A click beside a dialog closes the dialog. Do not ignore the next click, which may be meant for a button that the
+  // dialog had covered.
   if (!control.matches('[data-overlay]'))
     actionClick = { event, control, label: labelOf(control), ignoreOthersUntil: event.timeStamp + SAME_CONTROL_MS }
-  // Keep the rows of a list in place when the response arrives. If loading fails, the rows may move.
-  loadRowKeeper()
+  // Keep the rows of a list in place when the response arrives. If the module cannot be loaded, the rows may move.
+  importKeepRowsUnderPointer()
     .then(({ keepRowsUnderPointer }) => keepRowsUnderPointer(control))
     .catch(() => {})
 }
 
 /**
- * Call this when an action has ended and its screen is about to show other buttons: ignores a click that was meant for
- * the previous one.
+ * Call this when an action has ended and the screen is about to show other buttons. For a moment, ignores clicks that
+ * were meant for the old buttons.
  */
-export function ignoreHastyClick() {
+export function ignoreClickForOldButton() {
   if (actionClick)
     actionClick.ignoreOthersUntil = Math.max(actionClick.ignoreOthersUntil, performance.now() + READING_MS)
 }
 
-/** Call this after an action that the user may want to repeat at once for the next item, which has moved to its place. */
+/** Call this if the user may want to click the same place again at once, for example to remove the next file. */
 export function allowNextClick() {
   actionClick = undefined
 }
@@ -67,7 +73,7 @@ export function allowNextClick() {
 const isSamePlace = (first: MouseEvent, second: MouseEvent) =>
   Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) <= SAME_PLACE_PX
 
-/** Whether the screen has changed under the pointer since the click that started the last action. */
+/** Whether a click is at the same place as the last action's click, but would hit another control. */
 function hitsAnotherControl(click: MouseEvent) {
   if (!actionClick || !click.detail || !isSamePlace(actionClick.event, click)) return false
   const { control, label, ignoreOthersUntil } = actionClick
@@ -77,14 +83,14 @@ function hitsAnotherControl(click: MouseEvent) {
 }
 
 /**
- * The browser counts the clicks of a double click in `detail`, but Safari on iPhones and iPads reports 1 for each tap.
- * This corrects the count, for all code that relies on `detail`.
+ * Corrects the number of clicks in `detail`. Safari on iPhones and iPads reports 1 for each tap, even for the second
+ * tap of a double tap.
  */
 function correctTapCount(tap: MouseEvent) {
   if (!navigator.maxTouchPoints || tap.detail !== 1 || !lastClick) return
   if (tap.timeStamp - lastClick.event.timeStamp >= DOUBLE_TAP_MS || !isSamePlace(lastClick.event, tap)) return
   Object.defineProperty(tap, 'detail', { value: lastClick.event.detail + 1 })
-  // Count a third tap from this one. Its `mousedown` comes before its `click` and must not count as another tap.
+  // Each tap fires `mousedown` and then `click`. Remember only the `click`. Otherwise one tap would count as two.
   if (tap.type === 'click') lastClick.event = tap
 }
 
@@ -111,7 +117,7 @@ function handleClick(click: MouseEvent) {
   if (click.detail === 1) ignoresRepeatedPresses = false
   // `detail` is 0 if the click comes from the keyboard or from code.
   if (!click.detail) lastClick = undefined
-  else lastClick = { event: click, control: controlOf(click), hasStartedAction: false }
+  else lastClick = { event: click, control: findClickedControl(click), hasStartedAction: false }
 }
 
 function handleKeyDown(key: KeyboardEvent) {
@@ -121,8 +127,8 @@ function handleKeyDown(key: KeyboardEvent) {
 }
 
 globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })
-// The response to the first action could otherwise arrive before this file.
-globalThis.window?.addEventListener('mousemove', () => loadRowKeeper().catch(() => {}), { once: true })
+// Load the module as soon as the mouse moves, so that it is ready when the response to the first action arrives.
+globalThis.window?.addEventListener('mousemove', () => importKeepRowsUnderPointer().catch(() => {}), { once: true })
 globalThis.window?.addEventListener('mousemove', handleMouseMove, { capture: true })
 globalThis.window?.addEventListener('wheel', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('touchmove', allowNextClick, { capture: true, passive: true })

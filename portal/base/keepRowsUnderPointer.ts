@@ -7,18 +7,19 @@
 //    neighbors are. Remember it again whenever the pointer reaches another row.
 // 2. When the page changes, compare it with that layout. If rows have moved up inside their list, insert an invisible
 //    placeholder above them. If the whole list has moved, correct the scroll position.
-// 3. Remove the placeholders once this moves nothing under the pointer, or when the user scrolls or presses a key.
+// 3. Remove the placeholders as soon as this does not move the element under the pointer, or when the user scrolls or
+//    presses a key.
 
 const ROWS = ':is(tr, li, article):not(aside *)'
 /** Leaves out two places where a click can change all rows: the header of a table and the calendar of a filter. */
 const ROWS_AND_DIALOGS = `${ROWS}:not(thead *), [role=dialog]:not([data-side])`
 /** How many rows above and below the pointer are remembered, since a list may have hundreds. */
 const MAX_NEIGHBORS = 6
-/** Changes of the page count as the response to a click for this long. */
+/** Changes of the page within this time after a click are treated as the response to that click. */
 const MAX_RESPONSE_MS = 30_000
 /**
- * The details of a row or a new tab may appear this long after the click. No longer, because the response to an earlier
- * click may still arrive.
+ * After a click that may open a tab or the details of a row, rows may move for this long. Later changes of the page may
+ * be the response to an earlier click, and must not move the rows.
  */
 const MAX_OPENING_MS = 1000
 
@@ -32,35 +33,40 @@ type Layout = {
   scrollTop: number
 }
 
-/** The layout when the pointer reached the row, or after the last change of the page. */
+/** Where the row under the pointer and its neighbors must stay. */
 let layout: Layout | undefined
 /** The invisible elements that fill the space of removed rows, or extend a page that is too short to scroll. */
 const placeholders = new Set<HTMLElement>()
 let sentAt = 0
-/** The page is changing because the user has just opened, closed or filtered something. Those changes may move rows. */
+/** Whether the user has just opened, closed or filtered something. Rows may then move. */
 let isUserChange = false
 let userChangeTimer: ReturnType<typeof setTimeout> | undefined
-/** The row of the last click. A click in a dialog that this row has opened still belongs to the row. */
+/** The row of the last click that sent something. For a click in a dialog, it is the row that opened the dialog. */
 let clickedRow: Element | null = null
-/** The pointer is on its way from a dialog back to the list, and may cross anything in between. */
+/** Whether the pointer is moving from a dialog back to the list. Elements that it crosses on the way are ignored. */
 let isReturningFromDialog = false
-/** The last click that sent something was in a form. The form may close after it, and needs no placeholder. */
+/**
+ * Whether the last click that sent something was in a form. When the form closes, no placeholder must fill its space.
+ */
 let isInForm = false
 /**
- * After the click that sent something, the user has clicked outside the rows, for example on a filter. So the list may
+ * Whether the user has clicked outside the rows after sending something, for example on a filter. The list may then
  * show other rows soon.
  */
 let expectsOtherRows = false
 let pageObserver: MutationObserver | undefined
 let listeners: AbortController | undefined
 
-const topOf = (element: Element) => element.getBoundingClientRect().top
+const topPositionOf = (element: Element) => element.getBoundingClientRect().top
 const findList = (row: Element | null) => (row?.matches('tr') ? row.closest('table') : row?.parentElement)
 const rowsOf = (list: Element) => [...(list instanceof HTMLTableElement ? list.rows : list.children)]
 const isAwaitingResponse = () => performance.now() - sentAt < MAX_RESPONSE_MS
 
-/** Returns the element that scrolls the page or dialog. Null if it corrects its position itself, as the chat does. */
-function findScroller(list: Element) {
+/**
+ * Returns the outermost element that scrolls the list. Returns null if the list corrects its scroll position itself, as
+ * the chat does.
+ */
+function findScrollContainer(list: Element) {
   if (getComputedStyle(list).getPropertyValue('--keeps-own-position')) return null
   let scroller = document.scrollingElement
   for (let box = list.parentElement; box; box = box.parentElement) {
@@ -72,14 +78,14 @@ function findScroller(list: Element) {
 
 function rememberLayout(rowUnderPointer: Element | null) {
   const list = findList(rowUnderPointer)
-  const scroller = list && findScroller(list)
+  const scroller = list && findScrollContainer(list)
   layout = undefined
   if (!rowUnderPointer || !scroller) return
-  const listTop = topOf(list)
+  const listTop = topPositionOf(list)
   const rows = rowsOf(list)
   const index = rows.indexOf(rowUnderPointer)
   const neighbors = rows.slice(Math.max(0, index - MAX_NEIGHBORS), index + MAX_NEIGHBORS)
-  const rowTops = new Map(neighbors.map((row) => [row, topOf(row) - listTop]))
+  const rowTops = new Map(neighbors.map((row) => [row, topPositionOf(row) - listTop]))
   layout = { rowUnderPointer, list, listTop, rowTops, scroller, scrollTop: scroller.scrollTop }
 }
 
@@ -113,22 +119,23 @@ function restoreLayout(mayInsertPlaceholder = !isInForm) {
   if (!layout?.list.checkVisibility()) return
   const { rowUnderPointer, list, listTop, rowTops, scroller, scrollTop: previousScrollTop } = layout
   const { scrollTop, clientHeight, scrollHeight } = scroller
-  // The user has scrolled, or the browser has already corrected the position. A smaller position at the very end of the
-  // page does not count, because the page has only become shorter.
+  // Detect scrolling by the user or the browser. At the end of the page, a smaller position only means that the page
+  // has become shorter.
   const hasScrolled =
     scrollTop > previousScrollTop || (scrollTop < previousScrollTop && scrollTop + clientHeight < scrollHeight - 1)
   /** How far a row has moved up inside its list. */
-  const movedUpBy = (row: Element) => Math.round((rowTops.get(row) ?? 0) + topOf(list) - topOf(row))
+  const movedUpBy = (row: Element) => Math.round((rowTops.get(row) ?? 0) + topPositionOf(list) - topPositionOf(row))
 
   const knownRows = [...rowTops.keys()].filter((row) => row === rowUnderPointer || row.isConnected)
   const [first, next] = knownRows.slice(knownRows.indexOf(rowUnderPointer)).filter((row) => row.isConnected)
   const previous = knownRows[knownRows.indexOf(rowUnderPointer) - 1]
-  // If the response has sorted the clicked row elsewhere or made it smaller, keep the next row in place instead.
+  // If the response has moved the clicked row within the list or made it smaller, keep the next row in place instead.
   const hasMovedAlone =
-    first === clickedRow && (next ? movedUpBy(first) !== movedUpBy(next) : previous && topOf(first) < topOf(previous))
+    first === clickedRow &&
+    (next ? movedUpBy(first) !== movedUpBy(next) : previous && topPositionOf(first) < topPositionOf(previous))
   const row = hasMovedAlone ? next : first
-  // A response usually adds or removes one row at most, but that row can be twice as high as this one. If the rows have
-  // moved further, the filter has changed them.
+  // A response usually adds or removes one row at most, which may be twice as high as the row under the pointer. If the
+  // rows have moved further, a filter has changed the list, so accept the new layout.
   if (expectsOtherRows && !(row && Math.abs(movedUpBy(row)) < 2.5 * row.clientHeight))
     return rememberLayout(rowUnderPointer)
   if (row && mayInsertPlaceholder && movedUpBy(row) > 0) {
@@ -139,7 +146,7 @@ function restoreLayout(mayInsertPlaceholder = !isInForm) {
     const firstMoved = lastUnmoved ? rows[rows.indexOf(lastUnmoved) + 1] : rows.find((each) => rowTops.has(each))
     insertPlaceholder(firstMoved, () => movedUpBy(row))
   }
-  const distance = topOf(list) - listTop - (row && !hasMovedAlone ? movedUpBy(row) : 0)
+  const distance = topPositionOf(list) - listTop - (row && !hasMovedAlone ? movedUpBy(row) : 0)
   if (!hasScrolled && Math.abs(distance) >= 1) scrollTo(scroller, scroller.scrollTop + distance)
   if (row) rememberLayout(row)
 }
@@ -157,7 +164,8 @@ function removeAllPlaceholders() {
   if (!placeholders.size) return
   removePlaceholders()
   restoreLayout(false)
-  // Restoring may have extended a short page. Remove that extension too, or the user could not scroll up.
+  // `restoreLayout` may have extended a short page with another placeholder. Remove that one too, or the user could not
+  // scroll up.
   removePlaceholders()
   if (layout) rememberLayout(layout.rowUnderPointer)
   pageObserver?.takeRecords()
@@ -174,12 +182,13 @@ function forgetLayout() {
   layout = undefined
 }
 
-function followPointer(target: EventTarget | null) {
+function updateRowUnderPointer(target: EventTarget | null) {
   if (!(target instanceof Element)) return
   if (!isAwaitingResponse() && !placeholders.size) return stopKeepingRows()
   const row = target.closest(ROWS)
   const { bottom, left, right } = target.getBoundingClientRect()
-  // Outside the list, remove the placeholders below or beside the pointer: that does not move the element under it.
+  // If the pointer is outside the rows, remove the placeholders below or beside it. That does not move the element
+  // under the pointer.
   if (!row) removePlaceholders((box) => bottom <= box.top || right <= box.left || left >= box.right)
   if (row || !(isReturningFromDialog || layout?.list.contains(target))) rememberLayout(row)
   if (row) isReturningFromDialog = false
@@ -205,8 +214,8 @@ function handleClick({ target }: Event) {
 }
 
 /**
- * Call this after a click that sends something. If the click was in a row of a list, or in a dialog opened from one,
- * the row under the pointer stays there when the response changes the page, until the user presses a key.
+ * Call this after every click that sends something. If the click was in a row, or in a dialog that the row opened, the
+ * row under the pointer stays in place when the response changes the page. This ends when the user presses a key.
  */
 export function keepRowsUnderPointer(clicked: Element) {
   const row = clicked.closest(ROWS)
@@ -219,14 +228,14 @@ export function keepRowsUnderPointer(clicked: Element) {
   sentAt = performance.now()
   isUserChange = false
   expectsOtherRows = false
-  followPointer(clickedRow)
+  updateRowUnderPointer(clickedRow)
   isReturningFromDialog = !row
   if (listeners) return
   listeners = new AbortController()
   const options = { capture: true, passive: true, signal: listeners.signal }
   pageObserver = new MutationObserver(handlePageChange)
   pageObserver.observe(document.body, { childList: true, characterData: true, subtree: true })
-  addEventListener('pointerover', ({ target }) => followPointer(target), options)
+  addEventListener('pointerover', ({ target }) => updateRowUnderPointer(target), options)
   addEventListener('scroll', () => layout && rememberLayout(layout.rowUnderPointer), options)
   addEventListener('click', handleClick, options)
   for (const event of ['wheel', 'touchmove']) addEventListener(event, removeAllPlaceholders, options)

@@ -2,10 +2,10 @@
  * When the focused control is removed or disabled, focus falls back to the page and the next Tab starts from the top.
  * These helpers move focus to a better place, unless the user has focused something else in the meantime:
  *
- *   useFocusAfterViewChange after a form closes or a view is replaced: to the element with the returned `ref`
- *   useFocusAfterBusy       after a form was disabled while sending: to the control that had focus before
- *   useFocusAfterClose      after this component unmounts: to the element that opened it
- *   focusSectionOnUnmount   after an error message with a retry button disappears: to the card or tab around it
+ *   useFocusAfterViewChange   after a form closes or a view is replaced: to the element with the returned `ref`
+ *   useRestoreFocusAfterBusy  after a form was disabled while sending: to the control that had focus before
+ *   useReturnFocusToOpener    after this component unmounts: to the element that opened it
+ *   focusSectionOnUnmount     after an error message with a retry button disappears: to the card or tab around it
  */
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
@@ -17,7 +17,10 @@ export function isFocusLost() {
 const focusWithoutScrolling = (element: Element | null | undefined) =>
   element instanceof HTMLElement && element.focus({ preventScroll: true })
 
-/** `view` is the name of the current view, or whether the form is open. Opening a form does not move focus. */
+/**
+ * Returns a `ref` for the element to focus when `view` changes. `view` is the name of the current view, or whether a
+ * form is open. Opening a form does not move focus.
+ */
 export function useFocusAfterViewChange<Target extends HTMLElement>(view: string | boolean) {
   const target = useRef<Target>(null)
   const previous = useRef(view)
@@ -28,8 +31,8 @@ export function useFocusAfterViewChange<Target extends HTMLElement>(view: string
   return target
 }
 
-/** Focuses `fallback` if the control that had focus is gone. */
-export function useFocusAfterBusy(busy: boolean, fallback?: RefObject<HTMLElement | null>) {
+/** When `busy` ends, focuses the control that had focus before. If that control is gone, focuses `fallback`. */
+export function useRestoreFocusAfterBusy(busy: boolean, fallback?: RefObject<HTMLElement | null>) {
   const focusedBefore = useRef<Element | null>(null)
   useLayoutEffect(() => {
     if (busy) focusedBefore.current = document.activeElement
@@ -40,8 +43,11 @@ export function useFocusAfterBusy(busy: boolean, fallback?: RefObject<HTMLElemen
   }, [busy, fallback])
 }
 
-/** Focuses the element that `findFallback` returns if the opener is gone too. */
-export function useFocusAfterClose(findFallback?: () => HTMLElement | null | undefined) {
+/**
+ * When the component unmounts, focuses the element that opened it. If that element is gone, focuses the one that
+ * `findFallback` returns.
+ */
+export function useReturnFocusToOpener(findFallback?: () => HTMLElement | null | undefined) {
   const [{ opener, fallback }] = useState({ opener: document.activeElement, fallback: findFallback })
   useEffect(
     () => () => {
@@ -52,8 +58,8 @@ export function useFocusAfterClose(findFallback?: () => HTMLElement | null | und
 }
 
 /**
- * Use as the `ref` of an error message. Focus stays on the page if there is no card or tab around the message: in a
- * chat, whatever the user types next goes to the composer.
+ * Use as the `ref` of an error message. When the message disappears with its focused button, focuses the card or tab
+ * around it. In a chat there is none: the next key press goes to the composer.
  */
 export const focusSectionOnUnmount = (message: HTMLElement | null) => () => {
   const section =

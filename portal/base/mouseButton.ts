@@ -1,18 +1,18 @@
-/** The pointer may move this far during a click, which can select a letter. */
+/** The distance that the pointer may move during a normal click. Such a small movement can select a letter. */
 const CLICK_TOLERANCE_PX = 8
 
 let mouseDownX = 0
 let isMouseDown = false
 
 /** Whether a click event is only the end of a text selection: dragging over text also fires a click on its element. */
-export const endsTextSelection = ({ detail, clientX }: Pick<MouseEvent, 'detail' | 'clientX'>) =>
+export const isEndOfTextSelection = ({ detail, clientX }: Pick<MouseEvent, 'detail' | 'clientX'>) =>
   detail > 0 && Math.abs(clientX - mouseDownX) > CLICK_TOLERANCE_PX && getSelection()?.type === 'Range'
 
 /**
  * Runs `callback` once the mouse button is released, or now if none is down. Use it to show an error on blur: the
  * message could otherwise push away the button that the user is clicking.
  */
-export function afterMouseUp(callback: () => void) {
+export function runAfterMouseUp(callback: () => void) {
   if (isMouseDown) addEventListener('mouseup', callback, { capture: true, once: true })
   else callback()
 }
@@ -28,11 +28,11 @@ function handleMouseDown({ button, clientX }: MouseEvent) {
   isMouseDown = button === 0
 }
 
-function handleRelease() {
+function clearMouseDown() {
   isMouseDown = false
 }
 
 globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })
-globalThis.window?.addEventListener('mouseup', handleRelease, { capture: true })
-// A click that turns into a drag fires no mouseup.
-globalThis.window?.addEventListener('keydown', handleRelease, { capture: true })
+globalThis.window?.addEventListener('mouseup', clearMouseDown, { capture: true })
+// There is no `mouseup` after the user has dragged something, so the next key press resets `isMouseDown`.
+globalThis.window?.addEventListener('keydown', clearMouseDown, { capture: true })

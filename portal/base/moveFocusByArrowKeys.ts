@@ -2,11 +2,11 @@ import type { KeyboardEvent } from 'react'
 
 /** `onKeyDown` for a row or grid of buttons with a single tab stop: the arrow keys move focus between the buttons. */
 export function moveFocusByArrowKeys(event: KeyboardEvent<HTMLElement>) {
-  // Alt and an arrow key go back or forward in the browser history.
+  // Leave Alt with an arrow key to the browser, which goes back or forward in its history.
   if (event.altKey || event.ctrlKey || event.metaKey) return
   const buttons = [...event.currentTarget.querySelectorAll('button')]
   const index = buttons.indexOf(event.target as HTMLButtonElement)
-  // Buttons that wrap without a grid have no columns: up and down then move to the previous and next button.
+  // Without a grid there is only one column, so up and down move to the previous and the next button.
   const columns = getComputedStyle(event.currentTarget).gridTemplateColumns.split(' ').length
   const targets = new Map([
     ['ArrowLeft', buttons.at(index - 1)],

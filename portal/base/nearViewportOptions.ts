@@ -1,6 +1,9 @@
 type Scrollers = { innermost?: Element; outermost?: Element }
 
-/** Cached by parent element: long lists have many items, and every lookup would force a new layout. */
+/**
+ * The scroll containers around each parent element. Long lists have many items, and finding the containers again for
+ * each item would be slow.
+ */
 const cachedScrollers = new WeakMap<Element, Scrollers>()
 
 function findScrollers({ parentElement: parent }: Element): Scrollers {
@@ -18,13 +21,13 @@ function findScrollers({ parentElement: parent }: Element): Scrollers {
 }
 
 /**
- * Options for an `IntersectionObserver` that reports an element this many pixels before it scrolls into view. The root
- * is the outermost scroll container: with the window as root, a clipped element around it would cut off the margin.
+ * Returns options for an `IntersectionObserver` that reports an element `pixels` before it scrolls into view. The root
+ * must be the outermost scroll container. With the window as the root, that container would cut off the margin.
  */
 export function nearViewportOptions(element: Element, pixels: number): IntersectionObserverInit {
   const { innermost, outermost } = findScrollers(element)
-  // Only `scrollMargin` also extends scroll containers inside the root. Firefox does not apply it to the root itself, and
-  // Chrome would add up both margins there.
+  // Only `scrollMargin` also extends scroll containers inside the root. If there are none, use `rootMargin`, because
+  // Firefox does not apply `scrollMargin` to the root. Do not set both: Chrome would add them up.
   const option = innermost === outermost ? 'rootMargin' : 'scrollMargin'
   return { root: outermost, [option]: `${pixels}px 0px` }
 }

@@ -1,6 +1,6 @@
 // Loaded before all other code, because our users' customers open the public pages on all kinds of phones. The portal
-// requires Chrome 109 (the last version for Windows 7 and 8.1), Safari 16.4 or Firefox 128. If one of these lacks an API
-// that the scripts use, its polyfill belongs here.
+// requires Chrome 109 (the last version for Windows 7 and 8.1), Safari 16.4 or Firefox 128. If one of these lacks an
+// API that the scripts use, its polyfill belongs here.
 
 URL.parse ??= (url, base) => {
   try {
@@ -71,17 +71,17 @@ Set.prototype.symmetricDifference ??= function (other) {
   return new Set([...this.difference(other), ...others.difference(this)])
 }
 
-// Missing on pages without HTTPS. The address of a blob ends with a random UUID.
+// Pages without HTTPS have no `randomUUID`. But the URL of a new blob ends in a random UUID.
 crypto.randomUUID ??= () => URL.createObjectURL(new Blob()).slice(-36) as ReturnType<Crypto['randomUUID']>
 
-// Before version 119, Chrome leaves the page without a confirmation unless `returnValue` is set.
+// To ask the user before leaving the page, Chrome before version 119 also needs `returnValue`.
 if (globalThis.BeforeUnloadEvent)
   BeforeUnloadEvent.prototype.preventDefault = function () {
     Event.prototype.preventDefault.call(this)
     this.returnValue = 'unsaved'
   }
 
-// The web workers that import this file have no elements.
+// Web workers import this file too, but have no `Element`.
 if (globalThis.Element)
   Element.prototype.checkVisibility ??= function ({ checkVisibilityCSS } = {}) {
     return this.getClientRects().length > 0 && !(checkVisibilityCSS && getComputedStyle(this).visibility !== 'visible')

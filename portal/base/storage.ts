@@ -4,7 +4,7 @@ import { parseJson } from './values.ts'
  * Web storage may be full, disabled or missing. If a read fails, `get` returns null. If a write fails, `set` returns
  * false and keeps the value in memory until the page is closed.
  */
-function withMemoryFallback(getStorage: () => Storage) {
+function createStorageWithFallback(getStorage: () => Storage) {
   const inMemory = new Map<string, string>()
   function attempt<T>(action: (storage: Storage) => T, fallback: T): T {
     try {
@@ -30,7 +30,7 @@ function withMemoryFallback(getStorage: () => Storage) {
       inMemory.delete(key)
       attempt((storage) => storage.removeItem(key), undefined)
     },
-    /** Removes values with this key prefix that are only kept in memory. Values in the storage stay. */
+    /** Removes the values that are kept only in memory and whose key has this prefix. Stored values stay. */
     removeFromMemory(prefix: string) {
       for (const key of inMemory.keys()) if (key.startsWith(prefix)) inMemory.delete(key)
     },
@@ -45,5 +45,5 @@ function withMemoryFallback(getStorage: () => Storage) {
   }
 }
 
-export const localStore = withMemoryFallback(() => localStorage)
-export const sessionStore = withMemoryFallback(() => sessionStorage)
+export const localStore = createStorageWithFallback(() => localStorage)
+export const sessionStore = createStorageWithFallback(() => sessionStorage)

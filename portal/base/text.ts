@@ -26,8 +26,8 @@ export const toSearchText = (...fields: unknown[]) => foldForSearch(fields.join(
 const removeCuitDashes = (text: string) => text.replace(/\b(\d\d)-(\d{8})-(\d)\b/g, '$1$2$3')
 
 /**
- * Both texts must come from `toSearchText`. Finds a CUIT (tax number) with and without dashes, because ARCA and the
- * banks write it differently.
+ * Returns whether `text` contains `wanted`. Both must come from `toSearchText`. A CUIT (tax number) is found with and
+ * without dashes, because ARCA and the banks write it differently.
  */
 export function matchesSearchText(text: string, wanted: string) {
   if (text.includes(wanted)) return true

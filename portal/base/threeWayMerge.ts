@@ -8,8 +8,8 @@ const isListOfPrimitives = (value: unknown): value is unknown[] =>
   Array.isArray(value) && value.every((entry) => typeof entry !== 'object' || entry === null)
 
 /**
- * Returns a list's rows by id, or undefined if a row has none. The "#" keeps the order of the rows, because JavaScript
- * sorts numeric keys.
+ * Returns a list's rows by id, or undefined if a row has no id. The "#" before each id keeps the order of the rows,
+ * because JavaScript sorts numeric keys.
  */
 const indexRowsById = (value: unknown) =>
   Array.isArray(value) && value.every((row) => isRecord(row) && row.id)
@@ -23,7 +23,7 @@ const indexRowsById = (value: unknown) =>
 export function threeWayMerge<Value>(base: Value, mine: Value, theirs: Value): Value
 export function threeWayMerge(base: unknown, mine: unknown, theirs: unknown): unknown {
   if (isDeepEqual(mine, base)) return theirs
-  // This also keeps a new order of a list, which the merge below would lose.
+  // Return `mine` as it is. The merge below would lose a new order of a list.
   if (isDeepEqual(theirs, base)) return mine
   if (isListOfPrimitives(base) && isListOfPrimitives(mine) && isListOfPrimitives(theirs)) {
     const kept = theirs.filter((entry) => mine.includes(entry) || !base.includes(entry))

@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent } from 'react'
 
 /**
- * Calls `onExpire` when `value` has not changed for `ms` milliseconds, unless it is falsy. `ms` may be infinite.
+ * Calls `onExpire` when `value` has stayed the same for `ms` milliseconds. Does nothing while `value` is empty or `ms`
+ * is infinite.
  *
- * `onExpire` may be the setter of the state `value`. It gets a function that removes only the expired value: another
- * one may have replaced it without having been rendered yet.
+ * To clear a state after that time, pass its setter as `onExpire`. The setter keeps a newer value that is not rendered
+ * yet.
  */
 export function useExpiry<Value>(
   value: Value | undefined,

@@ -1,29 +1,29 @@
-import { type DragEvent as BoxDragEvent, useEffect, useEffectEvent, useState } from 'react'
+import { type DragEvent as ReactDragEvent, useEffect, useEffectEvent, useState } from 'react'
 
-type FileDrag = DragEvent | BoxDragEvent
+type FileDrag = DragEvent | ReactDragEvent
 
-const carriesFiles = ({ dataTransfer }: FileDrag) => Boolean(dataTransfer?.types.includes('Files'))
+const isDraggingFiles = ({ dataTransfer }: FileDrag) => Boolean(dataTransfer?.types.includes('Files'))
 
 /**
- * Spread `dropTarget` on the element that accepts files. Dragged text and links are ignored. With `wholePage`, it also
- * receives files dropped elsewhere on the page, except on another drop target or while a dialog is open.
+ * Spread `dropTarget` on the element that accepts files. Dragged text and links are ignored. With `wholePage`, files
+ * may be dropped anywhere on the page, except on another drop target or while a dialog is open.
  */
 export function useFileDrop(handleDrop: (transfer: DataTransfer) => void, wholePage = false) {
   const [dragging, setDragging] = useState(false)
   const [dropElement, setDropElement] = useState<Element | null>(null)
 
   function onDragOver(event: FileDrag) {
-    if (!carriesFiles(event)) return
+    if (!isDraggingFiles(event)) return
     event.preventDefault()
     setDragging(true)
   }
   function onDrop(event: FileDrag) {
-    if (!carriesFiles(event) || !event.dataTransfer) return
+    if (!isDraggingFiles(event) || !event.dataTransfer) return
     event.preventDefault()
     setDragging(false)
     handleDrop(event.dataTransfer)
   }
-  function onDragLeave({ currentTarget, relatedTarget }: BoxDragEvent) {
+  function onDragLeave({ currentTarget, relatedTarget }: ReactDragEvent) {
     if (!currentTarget.contains(relatedTarget as Node | null)) setDragging(false)
   }
 
@@ -48,7 +48,7 @@ export function useFileDrop(handleDrop: (transfer: DataTransfer) => void, wholeP
 /** If a file is dropped outside of all drop targets, the browser would open it in place of the portal. */
 export function preventStrayFileDrops() {
   addEventListener('dragover', (event) => {
-    if (event.defaultPrevented || !event.dataTransfer || !carriesFiles(event)) return
+    if (event.defaultPrevented || !event.dataTransfer || !isDraggingFiles(event)) return
     event.preventDefault()
     event.dataTransfer.dropEffect = 'none'
   })

@@ -28,4 +28,4 @@ export function useMediaQuery(query: string): boolean {
 
 export const useReducedMotion = () => useMediaQuery(REDUCED_MOTION)
 export const prefersReducedMotion = () => matchMedia(REDUCED_MOTION).matches
-export const scrollBehavior = (): ScrollBehavior => (prefersReducedMotion() ? 'instant' : 'smooth')
+export const preferredScrollBehavior = (): ScrollBehavior => (prefersReducedMotion() ? 'instant' : 'smooth')

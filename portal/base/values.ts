@@ -1,4 +1,4 @@
-// Readers for values of unknown shape: stored JSON, tool results, server responses.
+// Safe access to values of unknown type: stored JSON, tool results, server responses.
 
 export function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value)

@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react'
 import { Navigate, useParams } from 'react-router'
-import { pendingReturnPath, redirectToNextUrl, savedNextUrl } from '#core/account/returnPath.ts'
+import { loadNextUrl, pendingReturnPath, redirectToNextUrl } from '#core/account/returnPath.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { ChatPage } from './ChatPage.tsx'
 
 /**
- * The start page. An external sign-in also ends here. The user is then redirected to the page on which the sign-in was
- * started.
+ * The start page. Visitors who signed in with Google or Microsoft return here, and are sent on to the page that asked
+ * them to sign in.
  */
 export function AuthStart() {
-  const [next] = useState(savedNextUrl)
+  const [next] = useState(loadNextUrl)
   useEffect(() => {
     if (next) redirectToNextUrl(next)
   }, [next])

@@ -1,12 +1,12 @@
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
-import { appendPart, createErrorPart, optionalMs, toToolPart, wasStopped } from './messageParts.ts'
+import { appendPart, createErrorPart, optionalMsField, toToolPart, wasStepStopped } from './messageParts.ts'
 import type { AssistantMessage, MessagePart } from './messageTypes.ts'
 
-/** The step in which the server tidies up the conversation so far before it continues. */
+/** The name of the step that the user sees as "Tidying up the conversation". */
 const TIDYING_STEP = 'ordenar_conversacion'
 
 const isRunningStep = (name: string) => (part: MessagePart) => part.kind === 'running' && part.name === name
-const withoutRunningStep = (parts: MessagePart[], name: string) => parts.filter((part) => !isRunningStep(name)(part))
+const removeRunningStep = (parts: MessagePart[], name: string) => parts.filter((part) => !isRunningStep(name)(part))
 
 function addEventToParts(parts: MessagePart[], event: ChatStreamEvent): MessagePart[] {
   switch (event.type) {
@@ -17,20 +17,20 @@ function addEventToParts(parts: MessagePart[], event: ChatStreamEvent): MessageP
     case 'notice':
       return [...parts, event.retomando ? createErrorPart('retomando') : { kind: 'notice', text: event.text }]
     case 'status':
-      if (!event.activo) return withoutRunningStep(parts, TIDYING_STEP)
+      if (!event.activo) return removeRunningStep(parts, TIDYING_STEP)
       return parts.some(isRunningStep(TIDYING_STEP))
         ? parts
         : [...parts, { kind: 'running', name: TIDYING_STEP, args: {} }]
     case 'tool_start':
       return [...parts, { kind: 'running', name: event.name, args: event.args }]
     case 'reasoning':
-      return [...parts, { kind: 'reasoning', text: event.text, ...optionalMs(event.ms) }]
+      return [...parts, { kind: 'reasoning', text: event.text, ...optionalMsField(event.ms) }]
     case 'retry': {
       const { attempt, max, waitMs, motivo } = event
       return [...parts, { kind: 'retry', attempt, max, waitMs, motivo }]
     }
     case 'tool': {
-      if (wasStopped(event)) return withoutRunningStep(parts, event.name)
+      if (wasStepStopped(event)) return removeRunningStep(parts, event.name)
       const index = parts.findIndex(isRunningStep(event.name))
       return index < 0 ? [...parts, toToolPart(event)] : parts.with(index, toToolPart(event))
     }
@@ -48,9 +48,9 @@ function addEventToParts(parts: MessagePart[], event: ChatStreamEvent): MessageP
   }
 }
 
-/** Returns the answer after one more event. */
+/** Returns the answer with the event applied. */
 export function applyEvent(answer: AssistantMessage, event: ChatStreamEvent): AssistantMessage {
-  if (event.type === 'done') return { ...answer, ...optionalMs(event.ms) }
+  if (event.type === 'done') return { ...answer, ...optionalMsField(event.ms) }
   if (event.type !== 'usage') return { ...answer, parts: addEventToParts(answer.parts, event) }
   const { type: _type, ...usage } = event
   return { ...answer, usage: [...(answer.usage ?? []), usage] }

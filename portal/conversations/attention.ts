@@ -6,7 +6,7 @@ let pending = 0
 
 const isWindowInUse = () => !document.hidden && document.hasFocus()
 
-async function showAttentionCount(count: number) {
+async function showTaskbarCount(count: number) {
   pending = count
   try {
     await desktopBridge()?.attention?.({ pending })
@@ -15,18 +15,18 @@ async function showAttentionCount(count: number) {
   }
 }
 
-export function resetAttentionCount() {
-  if (pending) void showAttentionCount(0)
+export function resetTaskbarCount() {
+  if (pending) void showTaskbarCount(0)
 }
 
-function resetIfWindowInUse() {
-  if (isWindowInUse()) resetAttentionCount()
+function resetCountIfWindowInUse() {
+  if (isWindowInUse()) resetTaskbarCount()
 }
 
 export function bumpAttention() {
   if (!desktopBridge()?.attention) return
-  // Adding the same listener again does nothing.
-  window.addEventListener('focus', resetIfWindowInUse)
-  document.addEventListener('visibilitychange', resetIfWindowInUse)
-  if (!isWindowInUse()) void showAttentionCount(Math.min(pending + 1, MAX_PENDING))
+  // Adding the same listener a second time has no effect, so this function can be called for each answer.
+  window.addEventListener('focus', resetCountIfWindowInUse)
+  document.addEventListener('visibilitychange', resetCountIfWindowInUse)
+  if (!isWindowInUse()) void showTaskbarCount(Math.min(pending + 1, MAX_PENDING))
 }

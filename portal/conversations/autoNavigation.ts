@@ -1,21 +1,21 @@
-// The sections that a conversation has already opened automatically in this tab.
+// The sections that have already been opened automatically in this tab, each with the conversation that created it.
 import { sessionStore } from '#base/storage.ts'
 import { createStore } from '#base/store.ts'
 import { asList } from '#base/values.ts'
 
 const KEY = 'brivok.seccion.autonav'
-const marks = new Set(asList(sessionStore.getJson(KEY)).filter((mark) => typeof mark === 'string'))
+const openedSections = new Set(asList(sessionStore.getJson(KEY)).filter((mark) => typeof mark === 'string'))
 
 /**
- * The id of the section that is opening automatically. Its assistant then shows the agent's work, even if the answer
- * ends before the page is rendered.
+ * The id of the section that is about to open because the agent has created it. The section's assistant shows the
+ * agent's answer, even if the answer has already ended.
  */
-export const openingSection = createStore<string | undefined>(undefined)
+export const openingSectionId = createStore<string | undefined>(undefined)
 
 export const wasAutoNavigated = (conversationId: string, sectionId: string) =>
-  marks.has(`${conversationId}:${sectionId}`)
+  openedSections.has(`${conversationId}:${sectionId}`)
 
 export function markAutoNavigated(conversationId: string, sectionId: string) {
-  marks.add(`${conversationId}:${sectionId}`)
-  sessionStore.setJson(KEY, [...marks])
+  openedSections.add(`${conversationId}:${sectionId}`)
+  sessionStore.setJson(KEY, [...openedSections])
 }

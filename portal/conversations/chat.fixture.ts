@@ -6,9 +6,9 @@ import { createDemoApp } from '#demo/app.ts'
 import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
 import { getConversation } from './conversationStore.ts'
 import type { MessagePart } from './messageTypes.ts'
-import { resetChatRuntime } from './resetChatRuntime.ts'
+import { resetChat } from './resetChat.ts'
 
-function memoryStorage() {
+function createMemoryStorage() {
   const stored = new Map<string, string>()
   return {
     getItem: (key: string) => stored.get(key) ?? null,
@@ -21,19 +21,19 @@ function memoryStorage() {
   }
 }
 
-/** Replaces the timers with fake ones, which advance only while a test awaits `until` or `settled`. */
-export function fakeChatClock() {
+/** Replaces the timers with fake ones, which advance only while a test awaits `advanceTimersUntil`. */
+export function installFakeTimers() {
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-    vi.stubGlobal('localStorage', memoryStorage())
+    vi.stubGlobal('localStorage', createMemoryStorage())
   })
   afterEach(() => {
-    resetChatRuntime({ kind: 'user' })
+    resetChat({ kind: 'user' })
     vi.useRealTimers()
   })
 }
 
-export async function until(condition: () => unknown) {
+export async function advanceTimersUntil(condition: () => unknown) {
   const end = performance.now() + STEP_LIMIT_MS
   while (!condition()) {
     if (performance.now() > end) throw new Error(`Waited in vain for: ${condition}`)
@@ -42,14 +42,14 @@ export async function until(condition: () => unknown) {
   }
 }
 
-export async function settled<T>(promise: Promise<T>): Promise<T> {
+export async function advanceTimersUntilSettled<T>(promise: Promise<T>): Promise<T> {
   let over = false
   promise
     .catch(() => {})
     .then(() => {
       over = true
     })
-  await until(() => over)
+  await advanceTimersUntil(() => over)
   return promise
 }
 
@@ -60,14 +60,14 @@ function describePart(part: MessagePart): string {
 }
 
 /** Returns one line for each message. */
-export function transcript(id: string): string[] {
+export function transcriptLines(id: string): string[] {
   return getConversation(id).messages.map((message) =>
     message.role === 'user' ? `> ${message.text}` : message.parts.map(describePart).join(' '),
   )
 }
 
-/** Simulates another tab: loads the modules again, so that only the storage is shared. */
-export async function openTab() {
+/** Simulates another browser tab. Loads all modules again, so that both tabs share only the browser's storage. */
+export async function simulateOtherTab() {
   vi.resetModules()
   const [sending, store, loading, stopping, parts] = await Promise.all([
     import('./sending.ts'),
@@ -81,10 +81,10 @@ export async function openTab() {
 
 type Interception = { path: RegExp; respond: (pass: () => Promise<Response>) => Promise<Response> }
 
-export const networkDown = () => Promise.reject(new TypeError('Failed to fetch'))
+export const failWithNetworkError = () => Promise.reject(new TypeError('Failed to fetch'))
 
 /** Redirects the page's requests to a demonstration server, and creates a conversation there. */
-export async function connectToDemo() {
+export async function connectToDemoServer() {
   const { app, demo, faults } = await createDemoApp({ pace: 0 })
   const credentials = JSON.stringify({ username: 'admin@demo.test', password: DEMO_PASSWORD })
   const login = await app.request('/api/auth/login', { method: 'POST', body: credentials })
@@ -116,7 +116,10 @@ export async function connectToDemo() {
     requests,
     /** Sends a request as another device would. */
     request,
-    /** Lets `respond` answer the next request for `path`. It can call `pass` to reach the server. */
+    /**
+     * Lets `respond` answer the next request for `path`. `respond` can call `pass` to forward the request to the
+     * server.
+     */
     once: (path: RegExp, respond: Interception['respond']) => void interceptions.push({ path, respond }),
     release: () => request('/__demo/conversations/release', { method: 'POST' }),
     async recordedQuestions() {
@@ -126,4 +129,4 @@ export async function connectToDemo() {
   }
 }
 
-export type DemoLink = Awaited<ReturnType<typeof connectToDemo>>
+export type DemoLink = Awaited<ReturnType<typeof connectToDemoServer>>

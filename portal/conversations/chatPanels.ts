@@ -1,7 +1,7 @@
 // Which side panels of the chat are open. If several are, the chat screen decides which one is visible.
 import { localStore } from '#base/storage.ts'
 import { createStore, useStore } from '#base/store.ts'
-import { createPanelWidth } from './createPanelWidth.ts'
+import { createPanelWidthStore } from './createPanelWidthStore.ts'
 
 export type ArtifactRef = {
   conversationId: string
@@ -17,12 +17,15 @@ export type TaskWorkspaceSelection = { conversationId: string; taskId: string; o
 /** Matches windows with room for a panel beside the chat. In narrower ones, a panel covers the chat. */
 export const PANEL_BESIDE_CHAT = '(min-width: 1024px)'
 
-/** The number of panels beside the chat. The frame makes room for them if the window is narrow. */
+/**
+ * The number of open panels beside the chat. While a panel is open in a narrow window, the sidebar hides its list of
+ * conversations.
+ */
 export const panelCountBesideChat = createStore(0)
 
 export const ARTIFACT_WIDTHS = { min: 340, max: 820, initial: 480 }
 
-/** Returns a selector that hides a panel's content in all other conversations. */
+/** Returns a selector for the content of a panel. The selector returns null in all other conversations. */
 const onlyInConversation =
   (id: string | undefined) =>
   <Shown extends { conversationId: string }>(shown: Shown | null) =>
@@ -34,12 +37,12 @@ export const openArtifactPanel = (ref: ArtifactRef) => artifact.set(ref)
 export const closeArtifactPanel = () => artifact.set(null)
 export const useArtifactPanel = (conversationId?: string): ArtifactRef | null =>
   useStore(artifact, onlyInConversation(conversationId))
-export const { useWidth: useArtifactPanelWidth, setWidth: setArtifactPanelWidth } = createPanelWidth(
+export const { useWidth: useArtifactPanelWidth, setWidth: setArtifactPanelWidth } = createPanelWidthStore(
   'brivok.artifactpanel.width',
   ARTIFACT_WIDTHS,
 )
 
-function createPanelFlag(key: string) {
+function createPanelOpenStore(key: string) {
   const flag = createStore(localStore.get(key) === '1')
   return {
     useOpen: () => useStore(flag),
@@ -50,9 +53,9 @@ function createPanelFlag(key: string) {
   }
 }
 
-export const { useOpen: useFilesPanelOpen, setOpen: setFilesPanelOpen } = createPanelFlag('brivok.filespanel')
+export const { useOpen: useFilesPanelOpen, setOpen: setFilesPanelOpen } = createPanelOpenStore('brivok.filespanel')
 export const { useOpen: useWorkspacePanelOpen, setOpen: setWorkspacePanelOpen } =
-  createPanelFlag('brivok.workspacepanel')
+  createPanelOpenStore('brivok.workspacepanel')
 
 const task = createStore<TaskWorkspaceSelection | null>(null)
 let taskOpener: HTMLElement | null = null

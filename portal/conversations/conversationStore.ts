@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import type { AssistantMessage, ChatMessage, ConversationState } from './messageTypes.ts'
 import { markConversationVisible } from './streamSlots.ts'
-import { storeUnconfirmed } from './unconfirmedStorage.ts'
+import { updateMessageCopies } from './unconfirmedStorage.ts'
 
 const NOT_LOADED: ConversationState = {
   messages: [],
@@ -15,7 +15,9 @@ const NOT_LOADED: ConversationState = {
 
 type Conversations = ReadonlyMap<string, ConversationState>
 
-/** The conversations by id. Published states are never modified, since subscribers compare them by identity. */
+/**
+ * The conversations by id. Each change creates a new state object, since subscribers compare the states by identity.
+ */
 export const conversationStore = createStore<Conversations>(new Map())
 
 const conversationIn = (all: Conversations, id = '') => all.get(id) ?? NOT_LOADED
@@ -25,7 +27,7 @@ export const getConversation = (id: string | undefined) => conversationIn(conver
 export function updateConversation(id: string, change: (state: ConversationState) => ConversationState) {
   const before = getConversation(id)
   const after = change(before)
-  storeUnconfirmed(id, before.messages, after.messages)
+  updateMessageCopies(id, before.messages, after.messages)
   conversationStore.update((all) => new Map(all).set(id, after))
 }
 
@@ -37,7 +39,7 @@ export function updateMessages(id: string, change: (messages: ChatMessage[]) => 
   updateConversation(id, (state) => ({ ...state, messages: change(state.messages) }))
 }
 
-function waitForState(id: string, condition: (state: ConversationState) => boolean): Promise<void> {
+function waitForConversationState(id: string, condition: (state: ConversationState) => boolean): Promise<void> {
   return new Promise((resolve) => {
     function check() {
       if (!condition(getConversation(id))) return
@@ -49,10 +51,10 @@ function waitForState(id: string, condition: (state: ConversationState) => boole
   })
 }
 
-export const waitUntilLoaded = (id: string) => waitForState(id, ({ loaded }) => loaded)
+export const waitUntilConversationLoaded = (id: string) => waitForConversationState(id, ({ loaded }) => loaded)
 
 /** Resolves when no answer is being written, or the conversation has been removed from the store. */
-export const waitUntilAnswered = (id: string) => waitForState(id, ({ streaming }) => !streaming)
+export const waitUntilAnswered = (id: string) => waitForConversationState(id, ({ streaming }) => !streaming)
 
 const lifetimes = new Map<string, AbortController>()
 
@@ -60,23 +62,28 @@ const lifetimes = new Map<string, AbortController>()
  * Returns a signal that aborts when the conversation is removed from the store. Check it after each wait, so that a
  * late response does not restore the conversation.
  */
-export function removalSignal(id: string): AbortSignal {
+export function conversationRemovalSignal(id: string): AbortSignal {
   const lifetime = lifetimes.get(id) ?? new AbortController()
   lifetimes.set(id, lifetime)
   return lifetime.signal
 }
 
-/** Removes conversations from the store and stops receiving their answers. The server continues the answers. */
-export function removeConversations(isRemoved: (id: string) => boolean) {
+/**
+ * Removes conversations from the store and stops receiving their answers. The server continues to write the answers.
+ */
+export function removeConversations(shouldRemove: (id: string) => boolean) {
   for (const [id, lifetime] of lifetimes) {
-    if (!isRemoved(id)) continue
+    if (!shouldRemove(id)) continue
     lifetimes.delete(id)
     lifetime.abort()
   }
-  conversationStore.update((all) => new Map([...all].filter(([id]) => !isRemoved(id))))
+  conversationStore.update((all) => new Map([...all].filter(([id]) => !shouldRemove(id))))
 }
 
-/** Returns the conversation and marks it as visible, so that its answer is received before those in the background. */
+/**
+ * Returns the conversation and marks it as visible, so that its answer is received before the answers of hidden
+ * conversations.
+ */
 export function useConversation(id?: string | null): ConversationState {
   useEffect(() => (id ? markConversationVisible(id) : undefined), [id])
   return useStore(conversationStore, (all) => conversationIn(all, id ?? ''))
@@ -105,8 +112,8 @@ function findStreamingAnswer(all: Conversations): AssistantMessage | null {
 }
 
 /**
- * Returns what `select` picks from the answer being written. `select` receives null if there is none, and must return a
- * value that can be compared by identity, such as a string.
+ * Returns what `select` picks from the answer being written. `select` receives null if no answer is being written. It
+ * must return a value that can be compared by identity, such as a string.
  */
 export function useStreamingAssistant<Picked>(select: (answer: AssistantMessage | null) => Picked): Picked {
   return useStore(conversationStore, (all) => select(findStreamingAnswer(all)))

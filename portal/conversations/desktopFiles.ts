@@ -1,8 +1,8 @@
-// Files that only the desktop program can reach. In a browser each function has a fallback, so that callers need no
+// Files that only the desktop program can read. In a browser, each function returns a fallback, so that callers need no
 // special case.
 import { type DesktopFile, desktopBridge } from '#core/desktopBridge.ts'
 
-// A plain loop, since a callback for each of 40 million bytes would freeze the window.
+// Use a plain loop, since a callback for each of 40 million bytes would freeze the window.
 function decodeBase64(base64: string): Uint8Array<ArrayBuffer> {
   const binary = atob(base64)
   const bytes = new Uint8Array(binary.length)

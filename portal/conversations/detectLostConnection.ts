@@ -3,9 +3,8 @@ import { apiClient } from '#core/api/apiClient.ts'
 const MAX_SILENCE_MS = 10_000
 
 /**
- * Notices a stream that has fallen silent without ending, which happens after a change of network. Aborts `lost` if the
- * server no longer lists the run. Call `confirmAlive` for each event, and once at the start if the run is known to
- * exist.
+ * Detects a stream that is silent but not closed, which happens when the network changes. Aborts `lost` if the server
+ * does not list the run. So call `confirmAlive` only when the server has the message, and again after each event.
  */
 export function detectLostConnection(conversationId: string) {
   const lost = new AbortController()

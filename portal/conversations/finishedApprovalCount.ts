@@ -1,4 +1,4 @@
 import { createStore } from '#base/store.ts'
 
-/** Counts the approved actions that have ended, so that screens can refetch what these may have changed. */
+/** Increases each time an approved action ends, so that screens can refetch data that the action may have changed. */
 export const finishedApprovalCount = createStore(0)

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import type { HistoryPage, HistoryRecord } from '#core/chat/historyRecords.ts'
 import { fakeServer } from '#tests/support/fakeServer.ts'
-import { fakeChatClock, settled, transcript, until } from './chat.fixture.ts'
+import { advanceTimersUntil, advanceTimersUntilSettled, installFakeTimers, transcriptLines } from './chat.fixture.ts'
 import { conversationStore, getConversation, patchConversation } from './conversationStore.ts'
 import { sendMessage } from './sending.ts'
 import { studioStore } from './studio.ts'
 
-fakeChatClock()
+installFakeTimers()
 
 const REPLY = [
   { type: 'title', title: 'Cobranzas' },
@@ -89,7 +89,7 @@ async function followAnswer(
     [`GET /api/conversations/${id}`]: ({ query }) => ({ messages: ROWS, ...history(query.get('before')) }),
     [`GET /api/conversations/${id}/stream`]: streamInPieces(toStreamText(REPLY)),
   })
-  expect(await settled(sendMessage(id, '¿Quién debe?'))).toEqual({ status: 'accepted' })
+  expect(await advanceTimersUntilSettled(sendMessage(id, '¿Quién debe?'))).toEqual({ status: 'accepted' })
   expect(requests.filter(({ method }) => method === 'POST')).toHaveLength(1)
   expect(getConversation(id)).toMatchObject({ streaming: false, reconnecting: false })
   return id
@@ -116,7 +116,7 @@ test('an answer whose stream breaks at any event is complete if the run continue
 
 test('if the run has ended when the stream breaks, the whole turn is taken from the history', async () => {
   for (const broken of breaks) {
-    expect(transcript(await followAnswer(broken))).toEqual([
+    expect(transcriptLines(await followAnswer(broken))).toEqual([
       '> ¿Quién debe?',
       'Miro el año.',
       '> Y en dólares',
@@ -132,7 +132,7 @@ test('a question is found even if its long answer fills the newest page, and pag
       ? { messages: ROWS.slice(0, 1), cursor: 7, more: true }
       : { messages: ROWS.slice(1, 2), cursor: 8, more: true },
   )
-  expect(transcript(id)).toEqual(['> ¿Quién debe?', 'Miro el año.'])
+  expect(transcriptLines(id)).toEqual(['> ¿Quién debe?', 'Miro el año.'])
   expect(getConversation(id)).toMatchObject({ cursor: 3, more: false })
 })
 
@@ -148,7 +148,7 @@ test.each([
 ])('the invalid event %j affects nothing else', async (bad, mark) => {
   const events = [...REPLY.slice(0, 2), { type: 'text', text: 'a' }, bad, { type: 'text', text: 'b' }, { type: 'done' }]
   const id = await followAnswer(streamInPieces(toStreamText(events)))
-  expect([getConversation(id).title, ...transcript(id)]).toEqual(['Cobranzas', '> ¿Quién debe?', `a${mark}b`])
+  expect([getConversation(id).title, ...transcriptLines(id)]).toEqual(['Cobranzas', '> ¿Quién debe?', `a${mark}b`])
 })
 
 test('text reaches the store once per frame, and published states are never modified', async () => {
@@ -159,7 +159,7 @@ test('text reaches the store once per frame, and published states are never modi
   fakeServer({ 'POST /api/conversations/live/chat': () => new Response(readable.pipeThrough(new TextEncoderStream())) })
   const sending = sendMessage('live', 'Hola')
   void server.write(toStreamText([{ type: 'usage' }, ...[...'abc'].map((text) => ({ type: 'text', text }))]))
-  await until(() => frames.length)
+  await advanceTimersUntil(() => frames.length)
 
   const before = getConversation('live')
   const copy = structuredClone(before)
@@ -168,11 +168,11 @@ test('text reaches the store once per frame, and published states are never modi
   for (const draw of frames.splice(0)) draw()
   stop()
   expect(updated).toHaveBeenCalledOnce()
-  expect(transcript('live')).toEqual(['> Hola', 'abc'])
+  expect(transcriptLines('live')).toEqual(['> Hola', 'abc'])
 
   void server.write(toStreamText([{ type: 'text', text: 'd' }, { type: 'done' }]))
   void server.close()
   await sending
-  expect(transcript('live')).toEqual(['> Hola', 'abcd'])
+  expect(transcriptLines('live')).toEqual(['> Hola', 'abcd'])
   expect(before).toEqual(copy)
 })

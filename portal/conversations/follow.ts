@@ -1,5 +1,5 @@
-// Follows a run: writes its events into the store and reconnects after each lost stream, until the run has finished,
-// failed or been stopped.
+// Receives the agent's answer: writes its events into the store and reconnects after each lost stream, until the run
+// has finished, failed or been stopped.
 import { apiClient } from '#core/api/apiClient.ts'
 import { hasStatus } from '#core/api/errors.ts'
 import { GATEWAY_STATUSES } from '#core/api/request.ts'
@@ -7,11 +7,11 @@ import { withTimeout } from '#core/api/timing.ts'
 import { runUserAction } from '#core/api/write.ts'
 import type { ChatStreamEvent } from '#core/chat/streamEvents.ts'
 import { resumeChatStream } from '#core/chat/transport.ts'
-import { closeTurn, RejectedMessage, type StreamEnd } from './closeTurn.ts'
 import { patchConversation } from './conversationStore.ts'
 import { detectLostConnection } from './detectLostConnection.ts'
-import { fetchAndConfirm, reconnect } from './reconnect.ts'
+import { finishTurn, RejectedMessage, type StreamEnd } from './finishTurn.ts'
 import { assignStreamSlots, registerStreamReader } from './streamSlots.ts'
+import { fetchAndConfirmQuestion, syncTurnWithHistory } from './syncTurnWithHistory.ts'
 import { createTurnWriter, type TurnWriter } from './turnWriter.ts'
 import { waitForStreamSlot } from './waitForStreamSlot.ts'
 
@@ -26,7 +26,8 @@ type OpenStream = (signal: AbortSignal) => AsyncIterable<ChatStreamEvent>
 async function readStream(turn: TurnWriter, openStream: OpenStream, signal: AbortSignal, end: StreamEnd) {
   let isStreamStart = true
   const connection = detectLostConnection(turn.conversationId)
-  // Uploading a message with large files may take long, so check for silence only when the server has it.
+  // Uploading large files may take long without any event. So detect a lost connection only when the server has the
+  // message.
   if (!turn.findQuestion()?.unconfirmed) connection.confirmAlive()
   try {
     for await (const event of openStream(AbortSignal.any([signal, connection.lost]))) {
@@ -48,7 +49,12 @@ async function readStream(turn: TurnWriter, openStream: OpenStream, signal: Abor
   }
 }
 
-async function readUntilFinished(turn: TurnWriter, openFirstStream: OpenStream, signal: AbortSignal, end: StreamEnd) {
+async function readStreamsUntilFinished(
+  turn: TurnWriter,
+  openFirstStream: OpenStream,
+  signal: AbortSignal,
+  end: StreamEnd,
+) {
   const { conversationId } = turn
   const reader = registerStreamReader(conversationId, () => Boolean(turn.findQuestion()?.unconfirmed))
   let openStream = openFirstStream
@@ -60,16 +66,16 @@ async function readUntilFinished(turn: TurnWriter, openFirstStream: OpenStream, 
       if (slot) await readStream(turn, openStream, AbortSignal.any([signal, slot]), end)
       signal.throwIfAborted()
       openStream = (resumed) => resumeChatStream(conversationId, resumed)
-      // If the stream ended only because its slot was taken away, the run is still active. Then continue without
-      // checking the history.
-    } while (!end.finished && (slot?.aborted || (await reconnect(turn, signal))))
+      // If the stream ended only because it lost its slot, the run is still active. Continue without checking the
+      // history.
+    } while (!end.finished && (slot?.aborted || (await syncTurnWithHistory(turn, signal))))
   } finally {
     reader.unregister()
   }
   end.finished = true
 }
 
-/** Asks the server to stop the run. Resolves to whether the server has confirmed that. */
+/** Asks the server to stop the run. Resolves to false if the server does not confirm the stop. */
 export function requestStop(conversationId: string): Promise<boolean> {
   const request = withTimeout(
     () => runUserAction(() => apiClient.stopConversation(conversationId)),
@@ -85,20 +91,22 @@ export function requestStop(conversationId: string): Promise<boolean> {
 }
 
 /**
- * Call this if the user stopped the answer while the message was still being sent. Checks whether the message has
- * arrived. If the server is working on it, the request to stop arrived before the message, and is sent again.
+ * Handles a stop that the user requested while the message was still being sent. If the message is being answered, the
+ * request to stop arrived before the message, and is sent again.
  */
-async function ensureSendIsStopped(turn: TurnWriter) {
-  await wasStopConfirmed(turn.conversationId)
-  const page = await withTimeout((timeout) => fetchAndConfirm(turn, timeout), turn.lifetime, STOP_TIMEOUT_MS).catch(
-    () => {},
-  )
+async function stopIfMessageArrived(turn: TurnWriter) {
+  await waitForStopConfirmation(turn.conversationId)
+  const page = await withTimeout(
+    (timeout) => fetchAndConfirmQuestion(turn, timeout),
+    turn.lifetime,
+    STOP_TIMEOUT_MS,
+  ).catch(() => {})
   if (page?.en_curso && !turn.findQuestion()?.unconfirmed) void requestStop(turn.conversationId)
 }
 
 /**
- * Writes a stream into the store until the run ends. Never rejects, and always leaves the conversation idle.
- * `beforeIdle` runs just before that. It is the last moment to pause the queue, which otherwise sends its next message.
+ * Receives a stream and writes its events into the store until the run ends. Never rejects. `beforeIdle` is called
+ * before the conversation becomes idle, and can still pause the queue. After that, the queue sends its next message.
  */
 export async function readChatStream(
   conversationId: string,
@@ -115,35 +123,34 @@ export async function readChatStream(
 
   const end: StreamEnd = { eventCount: 0, finished: false, unconfirmed: false, stopped: false }
   try {
-    await readUntilFinished(turn, openStream, signal, end)
+    await readStreamsUntilFinished(turn, openStream, signal, end)
   } catch (error) {
     end.finished = false
     if (!signal.aborted) end.failure = error as Error
   }
   end.stopped = handle.signal.aborted
-  if (end.stopped && turn.findQuestion()?.unconfirmed) await ensureSendIsStopped(turn)
+  if (end.stopped && turn.findQuestion()?.unconfirmed) await stopIfMessageArrived(turn)
   end.unconfirmed = Boolean(turn.findQuestion()?.unconfirmed)
 
   if (activeFollows.get(conversationId)?.handle === handle) activeFollows.delete(conversationId)
   ended.resolve()
   if (turn.lifetime.aborted) return end
   beforeIdle?.(end)
-  closeTurn(turn, end)
+  finishTurn(turn, end)
   return end
 }
 
-/**
- * Call this before a wait. The returned function tells whether a turn has begun since, even if it has already ended.
- */
-export function detectNewTurn(conversationId: string): () => boolean {
+/** Returns a function that tells whether a new turn has begun since this call, even if that turn has already ended. */
+export function trackNewTurns(conversationId: string): () => boolean {
   const before = followCounts.get(conversationId)
   return () => followCounts.get(conversationId) !== before
 }
 
 /**
- * Stops following the run, if there is one, and asks the server to stop it. Resolves when the answer has ended here.
+ * Stops receiving the current answer, if there is one, and asks the server to stop the run. Resolves when the answer on
+ * screen has ended.
  */
-export async function stopFollowing(conversationId: string): Promise<void> {
+export async function abortCurrentAnswer(conversationId: string): Promise<void> {
   const follow = activeFollows.get(conversationId)
   if (!follow || follow.handle.signal.aborted) return
   patchConversation(conversationId, { stopping: true, stopFailed: false })
@@ -153,7 +160,7 @@ export async function stopFollowing(conversationId: string): Promise<void> {
 }
 
 /**
- * Resolves to whether the server has confirmed the last request to stop. Wait for this before sending: a message that
- * arrives before that request would be rejected, or be stopped instead of the previous answer.
+ * Resolves when the last request to stop has ended: to true if the server confirmed the stop. Wait for this before
+ * sending. Otherwise the server could reject the new message, or stop it instead of the previous answer.
  */
-export const wasStopConfirmed = (conversationId: string) => stopRequests.get(conversationId)
+export const waitForStopConfirmation = (conversationId: string) => stopRequests.get(conversationId)

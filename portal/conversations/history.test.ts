@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { HistoryRecord } from '#core/chat/historyRecords.ts'
-import { transcript } from './chat.fixture.ts'
+import { transcriptLines } from './chat.fixture.ts'
 import { patchConversation } from './conversationStore.ts'
 import { checkTail, historyToMessages } from './history.ts'
 
@@ -55,5 +55,5 @@ test.each<[HistoryRecord[], string[], boolean?]>([
   [[step('conectar', { card: 'conexion_segura', estado: 'pendiente' })], ['[tool conectar]']],
 ])('a conversation that ends with %j shows %j', (rows, shown, resuming = false) => {
   patchConversation('c', { messages: checkTail(historyToMessages([asked, ...rows]), resuming) })
-  expect(transcript('c').slice(1)).toEqual(shown)
+  expect(transcriptLines('c').slice(1)).toEqual(shown)
 })

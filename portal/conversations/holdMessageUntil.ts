@@ -1,9 +1,9 @@
 import { createStore } from '#base/store.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
-import { returnToComposer, withdrawFromComposer } from './composerBus.ts'
-import { removalSignal } from './conversationStore.ts'
+import { returnMessageToComposer, withdrawFromComposer } from './composerBus.ts'
+import { conversationRemovalSignal } from './conversationStore.ts'
 
-/** Show the message only after this time, so that nothing flashes up on a fast connection. */
+/** The delay before the message is shown as waiting, so that nothing flashes up on a fast connection. */
 const SHOWN_AFTER_MS = 600
 
 /** Messages whose conversation is still being created. They are shown in the composer with this `draftId`. */
@@ -11,14 +11,14 @@ export const heldMessages = createStore<ReadonlyArray<{ draftId: string; text: s
 
 /**
  * Holds a first message until its conversation has been created. If the page closes, or the user or company changes
- * before that, the text is saved in the draft. The promise then never settles, so that the message is not sent.
+ * before that, saves the text in the draft. The promise then never settles, so that the message is not sent.
  */
 export async function holdMessageUntil<Result>(
   ready: Promise<Result>,
   text: string,
   draftId = NEW_CHAT,
 ): Promise<Result> {
-  const lifetime = removalSignal(draftId)
+  const lifetime = conversationRemovalSignal(draftId)
   const heldMessage = { draftId, text }
   const showing = setTimeout(() => heldMessages.update((all) => [...all, heldMessage]), SHOWN_AFTER_MS)
   const listening = new AbortController()
@@ -29,7 +29,7 @@ export async function holdMessageUntil<Result>(
   }
   function returnToDraft() {
     stopHolding()
-    returnToComposer(draftId, { text, reason: '' })
+    returnMessageToComposer(draftId, { text, reason: '' })
   }
   addEventListener('pagehide', returnToDraft, listening)
   lifetime.addEventListener('abort', returnToDraft, listening)
@@ -37,7 +37,8 @@ export async function holdMessageUntil<Result>(
     return await ready
   } finally {
     if (lifetime.aborted) await new Promise(() => {})
-    // The browser has restored the page, so the message is sent after all. Remove it from the field.
+    // The user left the page and came back, and the browser restored the page from its cache. Remove the text from the
+    // composer, since the message is sent after all.
     if (listening.signal.aborted) withdrawFromComposer(draftId, text)
     stopHolding()
   }

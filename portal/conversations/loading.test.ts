@@ -1,21 +1,28 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
-import { connectToDemo, type DemoLink, fakeChatClock, settled, transcript, until } from './chat.fixture.ts'
+import {
+  advanceTimersUntil,
+  advanceTimersUntilSettled,
+  connectToDemoServer,
+  type DemoLink,
+  installFakeTimers,
+  transcriptLines,
+} from './chat.fixture.ts'
 import { conversationStore, getConversation } from './conversationStore.ts'
 import {
   forgetConversation,
   loadConversation,
   loadOlderMessages,
-  refreshAfterAnswer,
   refreshConversation,
+  refreshConversationWhenIdle,
   resumeIfRunning,
 } from './loading.ts'
-import { resetChatRuntime } from './resetChatRuntime.ts'
+import { resetChat } from './resetChat.ts'
 import { sendMessage } from './sending.ts'
-import { getQueue, queueActions } from './sendQueue.ts'
+import { createQueueActions, getSendQueue } from './sendQueue.ts'
 import { assignStreamSlots, markConversationVisible } from './streamSlots.ts'
 
-fakeChatClock()
+installFakeTimers()
 
 const BEGUN = 'Empiezo por el stock. [tool ver_stock]'
 const WHOLE = `${BEGUN} [tool ver_compras] Listo: revisé el stock y las compras.`
@@ -24,13 +31,13 @@ let server: DemoLink
 let id: string
 
 beforeEach(async () => {
-  server = await connectToDemo()
+  server = await connectToDemoServer()
   id = server.id
 })
 
 const sendFromElsewhere = (text: string) =>
   server.request(`/api/conversations/${id}/chat`, { method: 'POST', body: JSON.stringify({ text }) })
-const untilBegun = () => until(() => transcript(id).at(-1) === BEGUN)
+const untilBegun = () => advanceTimersUntil(() => transcriptLines(id).at(-1) === BEGUN)
 
 /** Holds back the response to the next request for the history until the returned function is called. */
 function delayHistory(path = /conversations\/[^/]+$/) {
@@ -45,10 +52,10 @@ function delayHistory(path = /conversations\/[^/]+$/) {
 
 test('all 400 messages are loaded in order, despite a failed page and repeated requests', async () => {
   await Promise.all([loadConversation('diario'), loadConversation('diario')])
-  const firstPage = transcript('diario')
+  const firstPage = transcriptLines('diario')
   server.faults.add({ status: 500 })
   await loadOlderMessages('diario')
-  expect(transcript('diario')).toEqual(firstPage)
+  expect(transcriptLines('diario')).toEqual(firstPage)
 
   while (getConversation('diario').more) await Promise.all([loadOlderMessages('diario'), loadOlderMessages('diario')])
   const times = getConversation('diario').messages.map(({ at = 0 }) => at)
@@ -58,14 +65,14 @@ test('all 400 messages are loaded in order, despite a failed page and repeated r
 
 test('an older page that arrives after a refresh is dropped, so that it leaves no gap', async () => {
   await loadConversation('diario')
-  const newest = transcript('diario')
+  const newest = transcriptLines('diario')
   await loadOlderMessages('diario')
   const arrive = delayHistory(/before=/)
   const older = loadOlderMessages('diario')
   await refreshConversation('diario')
   arrive()
   await older
-  expect(transcript('diario')).toEqual(newest)
+  expect(transcriptLines('diario')).toEqual(newest)
   expect(getConversation('diario')).toMatchObject({ more: true, loadingOlder: false })
 })
 
@@ -89,13 +96,13 @@ test.each([
   if (join !== loadConversation) await loadConversation(id)
   await sendFromElsewhere('demo: espera')
   const lengths: number[] = []
-  const stop = conversationStore.subscribe(() => lengths.push(transcript(id).length))
+  const stop = conversationStore.subscribe(() => lengths.push(transcriptLines(id).length))
   const joining = join(id)
   await untilBegun()
   await server.release()
-  await settled(joining)
+  await advanceTimersUntilSettled(joining)
   stop()
-  expect(transcript(id).slice(2)).toEqual(['> demo: espera', WHOLE])
+  expect(transcriptLines(id).slice(2)).toEqual(['> demo: espera', WHOLE])
   expect(new Set(lengths)).toEqual(new Set([4]))
 })
 
@@ -107,8 +114,8 @@ test('a run that ends before its stream is opened is shown from the history', as
     clearInterval(releasing)
     return pass()
   })
-  await settled(loadConversation(id))
-  expect(transcript(id)).toEqual(['> demo: espera', WHOLE])
+  await advanceTimersUntilSettled(loadConversation(id))
+  expect(transcriptLines(id)).toEqual(['> demo: espera', WHOLE])
 })
 
 test('a question whose answer is withheld from this user does not count as unanswered', async () => {
@@ -118,7 +125,7 @@ test('a question whose answer is withheld from this user does not count as unans
     return Response.json({ ...page, messages: messages.slice(0, 1), ocultos: true })
   })
   await loadConversation(id)
-  expect(transcript(id)).toEqual(['> gracias'])
+  expect(transcriptLines(id)).toEqual(['> gracias'])
 })
 
 test('an answer that the server has continued by itself replaces the notice about that', async () => {
@@ -128,24 +135,24 @@ test('an answer that the server has continued by itself replaces the notice abou
     return Response.json({ ...page, messages: messages.slice(0, 1), retomando: true })
   })
   await loadConversation(id)
-  expect(transcript(id).at(-1)).toBe('[error retomando]')
+  expect(transcriptLines(id).at(-1)).toBe('[error retomando]')
   await resumeIfRunning(id)
-  expect(transcript(id).at(-1)).not.toContain('error')
+  expect(transcriptLines(id).at(-1)).not.toContain('error')
 })
 
 test.each([true, false])(
   'the queue continues after the user has answered the agent on another device (seen while it runs: %s)',
   async (runs) => {
-    queueActions(id).add('¿Y el stock?')
-    await settled(sendMessage(id, 'Haceme una factura para Textil Once por 3 resmas'))
+    createQueueActions(id).add('¿Y el stock?')
+    await advanceTimersUntilSettled(sendMessage(id, 'Haceme una factura para Textil Once por 3 resmas'))
     await refreshConversation(id)
-    expect(getQueue(id).paused?.cause).toBe('asked')
+    expect(getSendQueue(id).paused?.cause).toBe('asked')
     const answer = await sendFromElsewhere(runs ? 'demo: espera' : 'gracias')
     if (!runs) await answer.text()
     const joining = resumeIfRunning(id)
     if (runs) await untilBegun().then(server.release)
-    await settled(joining)
-    expect(getQueue(id).paused).toBeNull()
+    await advanceTimersUntilSettled(joining)
+    expect(getSendQueue(id).paused).toBeNull()
   },
 )
 
@@ -153,30 +160,30 @@ test('a slow refresh does not remove a turn that was answered in the meantime', 
   await loadConversation(id)
   const arrive = delayHistory()
   const refreshing = refreshConversation(id)
-  await settled(sendMessage(id, 'gracias'))
+  await advanceTimersUntilSettled(sendMessage(id, 'gracias'))
   arrive()
   await refreshing
-  expect(transcript(id)).toHaveLength(2)
+  expect(transcriptLines(id)).toHaveLength(2)
 })
 
 test('a refresh requested during an answer shows what a background task has written', async () => {
   await loadConversation(id)
   const sending = sendMessage(id, 'demo: espera')
   await untilBegun()
-  const refreshing = refreshAfterAnswer(id)
+  const refreshing = refreshConversationWhenIdle(id)
   server.once(/conversations\/[^/]+$/, async (pass) => {
     const history = await (await pass()).json()
     history.messages.push({ role: 'assistant', content: 'Terminó el recuento.' })
     return Response.json(history)
   })
   await server.release()
-  await settled(Promise.all([sending, refreshing]))
-  expect(transcript(id).at(-1)).toMatch(/Terminó el recuento\.$/)
+  await advanceTimersUntilSettled(Promise.all([sending, refreshing]))
+  expect(transcriptLines(id).at(-1)).toMatch(/Terminó el recuento\.$/)
 })
 
 test.each([
   ['a deleted conversation', () => forgetConversation(id), 1],
-  ['a sign-out', () => resetChatRuntime({ kind: 'user' }), 0],
+  ['a sign-out', () => resetChat({ kind: 'user' }), 0],
 ])('%s: late responses restore nothing in the store', async (_, leave, stops) => {
   const arrive = delayHistory()
   const loading = loadConversation(id)
@@ -184,7 +191,7 @@ test.each([
   await untilBegun()
   leave()
   arrive()
-  await settled(Promise.all([loading, sending]))
+  await advanceTimersUntilSettled(Promise.all([loading, sending]))
   expect(conversationStore.get().size).toBe(0)
   expect(server.requests.filter((request) => request.endsWith('/stop'))).toHaveLength(stops)
 })
@@ -196,7 +203,7 @@ test('a hidden tab receives its answer only if a message is queued, and the text
   const sending = sendMessage(id, 'demo: espera')
   await untilBegun()
   const shown = new Set<string | undefined>()
-  const stopWatching = conversationStore.subscribe(() => shown.add(transcript(id).at(-1)))
+  const stopWatching = conversationStore.subscribe(() => shown.add(transcriptLines(id).at(-1)))
   async function hideAndShowPage() {
     for (const hidden of [true, false]) {
       page.hidden = hidden
@@ -206,14 +213,14 @@ test('a hidden tab receives its answer only if a message is queued, and the text
     return server.requests.filter((request) => request.endsWith('/stream')).length
   }
 
-  queueActions(id).add('Gracias')
+  createQueueActions(id).add('Gracias')
   expect(await hideAndShowPage()).toBe(0)
-  queueActions(id).pause()
+  createQueueActions(id).pause()
   expect(await hideAndShowPage()).toBe(1)
   expect([...shown]).toEqual([BEGUN])
   stopWatching()
   await server.release()
-  await settled(sending)
-  expect(transcript(id).at(-1)).toBe(WHOLE)
+  await advanceTimersUntilSettled(sending)
+  expect(transcriptLines(id).at(-1)).toBe(WHOLE)
   leaveScreen()
 })

@@ -20,7 +20,7 @@ export const isUnconfirmed = (message: ChatMessage): message is UnconfirmedMessa
   message.role === 'user' && message.unconfirmed !== undefined
 
 /** Returns a message of the user with the answers that follow it. */
-export function turnOf(messages: ChatMessage[], question: ChatMessage): ChatMessage[] {
+export function messagesOfTurn(messages: ChatMessage[], question: ChatMessage): ChatMessage[] {
   const from = messages.indexOf(question)
   const next = messages.findIndex((message, index) => index > from && isUserMessage(message))
   return messages.slice(from, next < 0 ? undefined : next)
@@ -30,7 +30,7 @@ export function newAnswer(fields: Partial<AssistantMessage> = {}): AssistantMess
   return { id: nextMessageId(), role: 'assistant', parts: [], streaming: false, ...fields }
 }
 
-/** Appends a part. If it and the last part are both text, the two are joined. */
+/** Appends a part. If the new part and the last part are both text, joins them. */
 export function appendPart(parts: MessagePart[], part: MessagePart, separator = ''): MessagePart[] {
   const last = parts.at(-1)
   if (part.kind !== 'text' || last?.kind !== 'text') return [...parts, part]
@@ -40,17 +40,22 @@ export function appendPart(parts: MessagePart[], part: MessagePart, separator = 
 export const isStoppedToolError = (text: unknown) =>
   text === 'Se detuvo la tarea.' || text === 'Se detuvo antes de comenzar.'
 
-export const wasStopped = ({ ok, result }: ToolStep) => !ok && isStoppedToolError(asRecord(result).error)
+export const wasStepStopped = ({ ok, result }: ToolStep) => !ok && isStoppedToolError(asRecord(result).error)
 
-/** Returns an object to spread: with `ms` if that is a number, otherwise empty. */
-export const optionalMs = (ms: unknown) => (typeof ms === 'number' ? { ms } : {})
+/**
+ * Returns an object with the field `ms`, or an empty object if `ms` is not a number. Use it with the spread operator.
+ */
+export const optionalMsField = (ms: unknown) => (typeof ms === 'number' ? { ms } : {})
 
 export function toToolPart({ name, args, ok, result, ms }: ToolStep): ToolPart {
-  return { kind: 'tool', name, args, ok, result, ...optionalMs(ms) }
+  return { kind: 'tool', name, args, ok, result, ...optionalMsField(ms) }
 }
 
 export const createErrorPart = (motivo: ErrorReason): ErrorPart => ({ kind: 'error', message: '', motivo })
 
-/** Tells under a message why the server does not have it: for the server's own `reason`, or because it never arrived. */
-export const createUnsentPart = (reason?: string): ErrorPart =>
+/**
+ * Creates the error that is shown under an unsent message: the server's `reason`, or else that the message never
+ * arrived.
+ */
+export const createUnsentErrorPart = (reason?: string): ErrorPart =>
   reason ? { kind: 'error', message: reason } : createErrorPart('no_llego')

@@ -35,19 +35,22 @@ export type ResendOrigin = Pick<ChatSendOptions, 'seccion' | 'contexto'> & { dra
  * What is needed to send the message again, and to find its row in the history if the server has received it after all.
  */
 type Unconfirmed = {
-  /** The key of the copy in the browser's storage. All attempts to send this text share it. */
+  /** The key of the message's copy in the browser's storage. All attempts to send this text use the same key. */
   key: string
   options: ChatSendOptions
-  /** The ids of earlier user messages. Only a row with another id can be this message. */
+  /** The ids of the user's earlier messages. A history row with one of these ids cannot be this message. */
   knownIds: RecordId[]
   /**
-   * The id of the message that this one replaces. If both have the same text, the server has the text even if this
-   * attempt fails.
+   * The id of the message that this message replaces. If both texts are equal, the server already has the text, even if
+   * sending fails.
    */
   replacedId?: RecordId
-  /** The ids of other messages with the same text. Their rows do not prove that this message has arrived. */
+  /**
+   * The ids of other messages with the same text. If the history contains one of them, this message may still be
+   * missing.
+   */
   twinIds?: RecordId[]
-  /** Whether the message had files, which are lost after a reload. */
+  /** Whether the message had files that were lost when the page was reloaded. */
   filesLost?: boolean
 }
 
@@ -58,7 +61,10 @@ export type UserMessage = {
   at: number
   text: string
   attachments?: AttachmentInfo[]
-  /** The company that the message is about, empty for all. Only the page that sent the message knows it. */
+  /**
+   * The company that the message is about, or an empty text for all companies. Unknown after a reload, since the server
+   * does not return it.
+   */
   sociedad?: string
   /** Whether the server's record contains no text that can be shown. */
   unreadable?: true
@@ -71,8 +77,8 @@ export type UserMessage = {
 export type UnconfirmedMessage = UserMessage & Required<Pick<UserMessage, 'unconfirmed'>>
 
 /**
- * An answer with all its steps. If the answer is missing, the only part is an error. A compaction, where the server has
- * summarized the older messages, begins another `AssistantMessage`.
+ * An answer with all its steps. A missing answer has an error as its only part. When the server has summarized older
+ * messages, the summary begins a new `AssistantMessage`.
  */
 export type AssistantMessage = {
   id: number
@@ -90,10 +96,7 @@ export type ChatMessage = UserMessage | AssistantMessage
 export type ConversationState = {
   /** Oldest first. Contains the whole conversation only if `loaded` is true and `more` is false. */
   messages: ChatMessage[]
-  /**
-   * Whether at least the newest messages have been loaded. This happens when the user opens the conversation, or while
-   * it is being answered.
-   */
+  /** Whether the newest messages are in the store. True after the history was loaded, or after a message was sent. */
   loaded: boolean
   streaming: boolean
   cursor: HistoryCursor
@@ -102,7 +105,7 @@ export type ConversationState = {
   loadingOlder: boolean
   /** Truthy if the user's permissions hide a part of the conversation. */
   ocultos?: boolean | number
-  /** The title that the stream has announced. */
+  /** The new title of the conversation, if the stream has contained one. */
   title?: string
   reconnecting?: boolean
   stopping?: boolean
@@ -111,13 +114,15 @@ export type ConversationState = {
 }
 
 export type SendOutcome =
-  /** The message is in the transcript, and its answer has ended or was stopped by the user. */
+  /** The message is in the transcript. Its answer has ended, or the user has stopped the answer. */
   | { status: 'accepted' }
   /**
-   * The message cannot be sent from the transcript, for example because the session has expired or an attached file has
-   * changed. The transcript is the same as before. The caller returns the message to its composer or queue and shows
-   * `reason`.
+   * The message was rejected, for example because the session has expired or an attached file has changed. The
+   * transcript is unchanged. The caller puts the message back into its composer or queue, and shows `reason`.
    */
   | { status: 'rejected'; reason: string }
-  /** The server has rejected or not confirmed the message. The transcript shows it with a button to send it again. */
+  /**
+   * The server has rejected or not confirmed the message. The transcript shows the message with a button to send it
+   * again.
+   */
   | { status: 'missing'; stopped?: true }

@@ -1,9 +1,15 @@
 import { setImmediate as nextTick } from 'node:timers/promises'
 import { expect, test, vi } from 'vitest'
-import { fetchNewestPage, fetchOlderPagesUntil } from '#core/chat/fetchHistory.ts'
-import { connectToDemo, fakeChatClock, networkDown, openTab, until } from './chat.fixture.ts'
+import { fetchNewestHistoryPage, fetchOlderPagesUntil } from '#core/chat/fetchHistory.ts'
+import {
+  advanceTimersUntil,
+  connectToDemoServer,
+  failWithNetworkError,
+  installFakeTimers,
+  simulateOtherTab,
+} from './chat.fixture.ts'
 
-fakeChatClock()
+installFakeTimers()
 
 const STEPS = 40
 const REQUESTS = ['gracias', 'hola', 'demo: eventos', 'demo: corte', 'demo: caida', 'demo: espera']
@@ -23,9 +29,9 @@ test.each([1, 2, 3, 4])('after random failures, each message is in exactly one p
   }
   const pick = <Item>(list: Item[]) => list[below(list.length)] as Item
 
-  const server = await connectToDemo()
+  const server = await connectToDemoServer()
   const { id, faults } = server
-  const [tab, otherTab] = [await openTab(), await openTab()]
+  const [tab, otherTab] = [await simulateOtherTab(), await simulateOtherTab()]
   const unsent = (one = tab) => one.getConversation(id).messages.filter(tab.isUnconfirmed)
   const typed: string[] = []
   /** The rejected messages, which return to the composer. */
@@ -60,7 +66,10 @@ test.each([1, 2, 3, 4])('after random failures, each message is in exactly one p
   for (let step = 0; step < STEPS; step += 1) {
     if (below(2)) faults.add(pick(FAULTS))
     if (!below(6))
-      server.once(/\/chat$/, pick([networkDown, (pass: () => Promise<unknown>) => pass().then(networkDown)]))
+      server.once(
+        /\/chat$/,
+        pick([failWithNetworkError, (pass: () => Promise<unknown>) => pass().then(failWithNetworkError)]),
+      )
     void pick(ACTIONS)()
     for (let wait = below(30); wait > 0; wait -= 1) {
       await nextTick()
@@ -69,7 +78,7 @@ test.each([1, 2, 3, 4])('after random failures, each message is in exactly one p
   }
 
   faults.clear()
-  await until(() => {
+  await advanceTimersUntil(() => {
     void server.release()
     return ![tab, otherTab].some((one) => one.getConversation(id).streaming)
   })
@@ -77,9 +86,9 @@ test.each([1, 2, 3, 4])('after random failures, each message is in exactly one p
   void reload().then(() => {
     read = true
   })
-  await until(() => read)
+  await advanceTimersUntil(() => read)
   const { signal } = new AbortController()
-  const { messages } = await fetchOlderPagesUntil(id, await fetchNewestPage(id, signal), signal, () => false)
+  const { messages } = await fetchOlderPagesUntil(id, await fetchNewestHistoryPage(id, signal), signal, () => false)
   const recorded = messages.flatMap((row) => (row.role === 'user' ? row.content : []))
   const places = [...recorded, ...unsent().map(({ text }) => text), ...returned]
   expect(places.toSorted()).toEqual(typed.toSorted())

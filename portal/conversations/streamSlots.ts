@@ -1,6 +1,5 @@
-// With HTTP/1.1 a browser has six connections to the server for all its tabs, and an open stream occupies one. So only
-// a few answers are received at a time. The others wait for a slot and lose nothing, since a stream repeats its whole
-// turn.
+// A browser allows only six HTTP/1.1 connections to a server for all tabs, and each open stream uses one. So only a few
+// answers are received at a time. The others wait for a slot, and later receive their whole text.
 import { createStore } from '#base/store.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { hasSendableMessages } from './sendQueue.ts'
@@ -9,17 +8,17 @@ const STREAM_SLOTS = 2
 
 type Reader = { conversationId: string; isSending: () => boolean; slot?: AbortController }
 
-/** The readers in the order of registration. */
+/** The streams that wait for a slot or have one, in the order of registration. */
 const readers = new Set<Reader>()
 const visibleIds: string[] = []
 
-/** Changes whenever the slots have been assigned again. */
-export const slotsAssigned = createStore(0)
+/** Increases each time the slots have been assigned, so that waiting readers can subscribe to the change. */
+export const slotAssignmentCount = createStore(0)
 
 /**
- * Decides which readers have a slot. Visible conversations and messages being sent always get one. A hidden tab, whose
- * timers are slow, continues to receive its answer only if messages are queued behind it. The desktop program has no
- * tabs.
+ * Decides which answers are received. Visible conversations and messages being sent always get a slot. Exception: a
+ * hidden browser tab receives an answer only if queued messages wait for its end. The slow timers of a hidden tab would
+ * notice the end too late.
  */
 export function assignStreamSlots() {
   const hidden = globalThis.document?.hidden && !desktopBridge()
@@ -33,7 +32,7 @@ export function assignStreamSlots() {
       reader.slot = undefined
     }
   }
-  slotsAssigned.update((round) => round + 1)
+  slotAssignmentCount.update((round) => round + 1)
 }
 
 globalThis.document?.addEventListener('visibilitychange', assignStreamSlots)
@@ -53,7 +52,10 @@ export function registerStreamReader(conversationId: string, isSending: Reader['
   readers.add(reader)
   assignStreamSlots()
   return {
-    /** Returns a signal that aborts when the slot is taken away, or undefined without a slot. */
+    /**
+     * Returns the signal of this reader's slot, which aborts when the reader loses the slot. Undefined if the reader
+     * has no slot.
+     */
     slot: () => reader.slot?.signal,
     unregister() {
       readers.delete(reader)

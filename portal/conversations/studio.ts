@@ -1,8 +1,8 @@
-// The live state of the section or view that the agent builds while it answers.
+// The live preview of the section or view that the agent builds during its answer.
 import { createStore, useStore } from '#base/store.ts'
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
 import { closeSidePanels } from './chatPanels.ts'
-import { createPanelWidth } from './createPanelWidth.ts'
+import { createPanelWidthStore } from './createPanelWidthStore.ts'
 
 type StudioChange = Pick<StudioEvent, 'fase' | 'accion' | 'notas'> & {
   id: number
@@ -12,7 +12,7 @@ type StudioChange = Pick<StudioEvent, 'fase' | 'accion' | 'notas'> & {
 
 export type StudioState = Omit<StudioEvent, 'type' | 'recargar'> & {
   open: boolean
-  /** Whether the user has closed the panel. Later events then do not open it again. */
+  /** Whether the panel was closed. Later events do not open it again, not even those of the next answer. */
   dismissed: boolean
   titulo: string
   iteracion: number
@@ -32,7 +32,7 @@ let lastChangeId = 0
 export const useStudio = (conversationId?: string) =>
   useStore(studioStore, (all) => all.get(conversationId ?? '') ?? null)
 
-export const { useWidth: useStudioWidth, setWidth: setStudioWidth } = createPanelWidth('brivok.studio.width', {
+export const { useWidth: useStudioWidth, setWidth: setStudioWidth } = createPanelWidthStore('brivok.studio.width', {
   ...STUDIO_WIDTHS,
   largestStored: STUDIO_WIDTHS.max,
 })
@@ -40,7 +40,7 @@ export const { useWidth: useStudioWidth, setWidth: setStudioWidth } = createPane
 const setStudioState = (conversationId: string, state: StudioState) =>
   studioStore.update((all) => new Map(all).set(conversationId, state))
 
-function nextIteration(state: StudioState, event: StudioEvent): number {
+function nextIterationNumber(state: StudioState, event: StudioEvent): number {
   const isNew =
     event.captura ||
     (event.seccionId && event.seccionId !== state.seccionId) ||
@@ -57,7 +57,7 @@ function addToChangeLog(log: StudioChange[], event: StudioEvent, iteracion: numb
 
 export function mergeLiveStudioEvent(conversationId: string, event: StudioEvent) {
   const state = studioStore.get().get(conversationId)
-  const iteracion = state ? nextIteration(state, event) : 1
+  const iteracion = state ? nextIterationNumber(state, event) : 1
   const open = !state?.dismissed
   if (open && !state?.open) closeSidePanels()
   setStudioState(conversationId, {
@@ -78,8 +78,8 @@ export function mergeLiveStudioEvent(conversationId: string, event: StudioEvent)
 }
 
 /**
- * Marks the preview as finished. Runs however the answer ends, since the preview would otherwise continue to show work
- * in progress.
+ * Marks the preview as finished. Call this after every answer, even if the answer ended with an error. Otherwise the
+ * preview would continue to show work in progress.
  */
 export function finishStudio(conversationId: string) {
   const state = studioStore.get().get(conversationId)
@@ -95,13 +95,13 @@ export function openStudio(conversationId: string) {
   setStudioState(conversationId, { ...state, open: true, dismissed: false })
 }
 
-/** Closes everything that would cover a panel which is about to open. */
+/** Closes all panels that would cover a panel that is about to open. */
 export function makeRoomForPanel(conversationId?: string) {
   closeSidePanels()
   dismissStudio(conversationId)
 }
 
-/** Closes the live preview of a conversation, or every open one without an id. */
+/** Closes the live preview of the conversation. Without an id, closes every open preview. */
 export function dismissStudio(conversationId?: string) {
   studioStore.update((all) => {
     const next = new Map(all)

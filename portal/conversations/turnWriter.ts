@@ -1,32 +1,32 @@
 import type { RecordId } from '#core/chat/historyRecords.ts'
 import type { ChatStreamEvent, StudioEvent, UserMessageEvent } from '#core/chat/streamEvents.ts'
 import { applyEvent } from './answerEvents.ts'
-import { getConversation, removalSignal, updateConversation } from './conversationStore.ts'
+import { conversationRemovalSignal, getConversation, updateConversation } from './conversationStore.ts'
 import { isUnconfirmed, isUserMessage, nextMessageId } from './messageParts.ts'
 import type { AssistantMessage, ChatMessage, ConversationState, UserMessage } from './messageTypes.ts'
 import { mergeLiveStudioEvent } from './studio.ts'
 
 /**
- * The time between two updates with new text. Each update re-renders the whole chat screen, and the view spreads the
- * text evenly anyway.
+ * The minimum time between two updates of the answer's text. Each update re-renders the whole chat screen, and more
+ * updates would not look smoother, since the text is revealed evenly anyway.
  */
 const TEXT_INTERVAL_MS = 60
 /**
- * How long to collect the events of a stream that is opened in the middle of an answer: the stream first repeats
- * everything so far.
+ * How long to collect events before updating the screen, after a stream was opened in the middle of an answer. Such a
+ * stream first repeats the whole answer.
  */
 const REPLAY_MS = 300
 
-function onNextFrame(action: () => void) {
+function runOnNextFrame(action: () => void) {
   if (typeof requestAnimationFrame === 'function') requestAnimationFrame(action)
   else setTimeout(action, 16)
 }
 
 /**
- * Sets the question's id. Unsent messages with the same text also store this id, so that the question's row is not
- * mistaken for theirs.
+ * Sets the question's id. Unsent messages with the same text also store this id, so that the question does not count as
+ * proof that they have arrived.
  */
-function withQuestionId(messages: ChatMessage[], question: UserMessage, dbId: RecordId): ChatMessage[] {
+function assignQuestionId(messages: ChatMessage[], question: UserMessage, dbId: RecordId): ChatMessage[] {
   return messages.map((message) => {
     if (message.id === question.id) return { ...question, dbId }
     if (!isUnconfirmed(message) || message.text !== question.text) return message
@@ -35,8 +35,8 @@ function withQuestionId(messages: ChatMessage[], question: UserMessage, dbId: Re
   })
 }
 
-function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answerId: number): ChatMessage[] {
-  // A repeated turn announces its messages a second time.
+function insertUserMessage(messages: ChatMessage[], event: UserMessageEvent, answerId: number): ChatMessage[] {
+  // Ignore a message that is already shown: a stream can repeat its whole turn.
   if (messages.some((message) => message.role === 'user' && message.dbId === event.id)) return messages
   if (!event.text) return messages
 
@@ -47,11 +47,11 @@ function withUserMessage(messages: ChatMessage[], event: UserMessageEvent, answe
 }
 
 /**
- * Writes one turn, a question and its answer, into the store. Does nothing once the conversation has been removed from
- * there.
+ * Writes one turn (a question and its answer) into the store. Does nothing after the conversation has been removed from
+ * the store.
  */
 export function createTurnWriter(conversationId: string, answerId: number) {
-  const lifetime = removalSignal(conversationId)
+  const lifetime = conversationRemovalSignal(conversationId)
   const getMessages = () => getConversation(conversationId).messages
   const questionId = getMessages().at(-2)?.id
   const findQuestion = () =>
@@ -82,7 +82,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
   function setQuestionId(dbId: RecordId): boolean {
     const unidentified = findQuestion()
     if (!unidentified || unidentified.dbId !== undefined) return false
-    update(({ messages }) => ({ messages: withQuestionId(messages, unidentified, dbId) }))
+    update(({ messages }) => ({ messages: assignQuestionId(messages, unidentified, dbId) }))
     return true
   }
 
@@ -96,8 +96,8 @@ export function createTurnWriter(conversationId: string, answerId: number) {
 
   function scheduleFlush() {
     const wait = nextTextAt - performance.now()
-    if (wait > 0) setTimeout(() => onNextFrame(flushText), wait)
-    else onNextFrame(flushText)
+    if (wait > 0) setTimeout(() => runOnNextFrame(flushText), wait)
+    else runOnNextFrame(flushText)
   }
 
   function applyStudioEvent(event: StudioEvent) {
@@ -106,10 +106,7 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     mergeLiveStudioEvent(conversationId, event)
   }
 
-  /**
-   * Writes everything that was collected into the store: new text, and the part of the turn that a late stream has
-   * repeated.
-   */
+  /** Writes all collected events into the store: new text, and what a reopened stream has repeated so far. */
   function flushAll() {
     flushText()
     const answer = replayed
@@ -132,8 +129,8 @@ export function createTurnWriter(conversationId: string, answerId: number) {
     },
 
     /**
-     * Applies an event. Text is collected until the next frame. Any other event writes the collected text first, to
-     * keep the order.
+     * Applies an event. Text is collected until the next frame. Before any other event, the collected text is written,
+     * so that the order is kept.
      */
     apply(event: ChatStreamEvent) {
       if (event.type === 'text') {
@@ -146,12 +143,12 @@ export function createTurnWriter(conversationId: string, answerId: number) {
       else if (event.type === 'studio') applyStudioEvent(event)
       else if (event.type !== 'user_message') changeAnswer((answer) => applyEvent(answer, event))
       else if (!setQuestionId(event.id))
-        update(({ messages }) => ({ messages: withUserMessage(messages, event, answerId) }))
+        update(({ messages }) => ({ messages: insertUserMessage(messages, event, answerId) }))
     },
 
     /**
-     * Prepares for a stream that repeats the turn from its start. The text on screen stays until then, so that the
-     * scroll position is kept.
+     * Call this when a stream begins to repeat the turn from its start. The old text stays on screen while the repeated
+     * events are collected, so that the scroll position is kept.
      */
     rewind() {
       pendingText = ''

@@ -1,6 +1,5 @@
-// Until the server has confirmed a message, only this page has it. A copy in the browser's storage preserves the
-// message when the page closes. The copies are stored like drafts, so they are deleted with their user and kept for
-// their company.
+// Stores a copy of each message until the server has confirmed it, so that the message survives a reload. Like drafts,
+// the copies are deleted when the user signs out or another user signs in, and kept when the company changes.
 import { asList, asNumber, asRecord, asText, parseJson } from '#base/values.ts'
 import type { RecordId } from '#core/chat/historyRecords.ts'
 import { sectionChatContext } from '#core/chat/sectionContext.ts'
@@ -8,58 +7,58 @@ import { draftIdsWithPrefix, loadDraft, saveDraft } from '#core/drafts.ts'
 import { isUnconfirmed, nextMessageId } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
-/** How many ids are stored: enough to find the message's position, even if edits have replaced the last ones since. */
+/**
+ * How many ids of earlier messages are stored with a copy, to find the message's position in the history. One id is not
+ * enough, since an edit may have replaced that message.
+ */
 const MAX_STORED_IDS = 20
 
 let keyCount = 0
 
 /**
- * Returns a key that sorts in the order of writing. Each message is stored under its own key, so that two tabs never
+ * Returns a unique key that sorts by the time of creation. Each message has its own key, so that two tabs never
  * overwrite each other's copies.
  */
 export const createStorageKey = () =>
   `${Date.now()}-${String(++keyCount).padStart(6, '0')}-${Math.random().toString(36).slice(2)}`
 
-/**
- * The keys of the copies that this page has found in the storage. The storage may have rejected others because it was
- * full.
- */
+/** The keys of the copies that are known to be stored. A copy may be missing, because the storage was full. */
 const storedKeys = new Set<string>()
 
-const draftIdPrefix = (conversationId: string) => `sin-confirmar:${conversationId}:`
-const draftIdOf = (conversationId: string, { unconfirmed }: UnconfirmedMessage) =>
-  draftIdPrefix(conversationId) + unconfirmed.key
+const messageCopyIdPrefix = (conversationId: string) => `sin-confirmar:${conversationId}:`
+const messageCopyId = (conversationId: string, { unconfirmed }: UnconfirmedMessage) =>
+  messageCopyIdPrefix(conversationId) + unconfirmed.key
 
-/** Whether another tab that shows the message has sent or discarded it. */
-export const wasSettledInOtherTab = (conversationId: string, question: UnconfirmedMessage) =>
-  storedKeys.has(question.unconfirmed.key) && !loadDraft(draftIdOf(conversationId, question))
+/** Whether the message was sent or discarded in another tab that shows it, too. */
+export const wasSentOrDiscardedInOtherTab = (conversationId: string, question: UnconfirmedMessage) =>
+  storedKeys.has(question.unconfirmed.key) && !loadDraft(messageCopyId(conversationId, question))
 
-export const removeUnconfirmed = (conversationId: string, question: UnconfirmedMessage) =>
-  saveDraft(draftIdOf(conversationId, question), '')
+export const removeMessageCopy = (conversationId: string, question: UnconfirmedMessage) =>
+  saveDraft(messageCopyId(conversationId, question), '')
 
-function storeMessage(conversationId: string, question: UnconfirmedMessage) {
+function storeMessageCopy(conversationId: string, question: UnconfirmedMessage) {
   const { options, filesLost, knownIds, replacedId, twinIds, key } = question.unconfirmed
   const { files, sociedad, seccion, contexto } = options
   const hadFiles = Boolean(filesLost || files?.length)
   const ids = { knownIds: knownIds.slice(-MAX_STORED_IDS), replacedId, twinIds }
-  const id = draftIdOf(conversationId, question)
+  const id = messageCopyId(conversationId, question)
   saveDraft(id, JSON.stringify({ text: question.text, sociedad, seccion, contexto, hadFiles, ...ids }))
   if (loadDraft(id)) storedKeys.add(key)
 }
 
 /**
- * Updates the copies when the transcript changes from `before` to `after`: stores one for each message that is now
- * unconfirmed, and removes those of messages that no longer are.
+ * Updates the stored copies after a change of the transcript: adds messages that are unconfirmed now, and removes
+ * messages that were confirmed or discarded.
  */
-export function storeUnconfirmed(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
+export function updateMessageCopies(conversationId: string, before: ChatMessage[], after: ChatMessage[]) {
   const [previous, current] = [before.filter(isUnconfirmed), after.filter(isUnconfirmed)]
   const isStillUnconfirmed = ({ unconfirmed: { key } }: UnconfirmedMessage) =>
     current.some(({ unconfirmed }) => unconfirmed.key === key)
-  for (const question of previous) if (!isStillUnconfirmed(question)) removeUnconfirmed(conversationId, question)
+  for (const question of previous) if (!isStillUnconfirmed(question)) removeMessageCopy(conversationId, question)
   for (const question of current) {
     const known = previous.find(({ id }) => id === question.id)
-    if (known !== question && !(known && wasSettledInOtherTab(conversationId, known)))
-      storeMessage(conversationId, question)
+    if (known !== question && !(known && wasSentOrDiscardedInOtherTab(conversationId, known)))
+      storeMessageCopy(conversationId, question)
   }
 }
 
@@ -80,10 +79,11 @@ function parseStoredMessage(key: string, stored: string): UnconfirmedMessage[] {
 }
 
 /**
- * Returns the messages that an earlier page or another tab has stored, oldest first. Skips copies that cannot be read.
+ * Returns the messages that were stored before a reload or by another tab, oldest first. Skips copies that cannot be
+ * read.
  */
-export function loadUnconfirmed(conversationId: string): UnconfirmedMessage[] {
-  const start = draftIdPrefix(conversationId)
+export function loadMessageCopies(conversationId: string): UnconfirmedMessage[] {
+  const start = messageCopyIdPrefix(conversationId)
   const stored = draftIdsWithPrefix(start)
     .sort()
     .flatMap((id) => {
@@ -97,6 +97,6 @@ export function loadUnconfirmed(conversationId: string): UnconfirmedMessage[] {
   return stored
 }
 
-export function removeAllUnconfirmed(conversationId: string) {
-  for (const question of loadUnconfirmed(conversationId)) removeUnconfirmed(conversationId, question)
+export function removeMessageCopies(conversationId: string) {
+  for (const question of loadMessageCopies(conversationId)) removeMessageCopy(conversationId, question)
 }

@@ -1,33 +1,34 @@
-// Messages that never reached the server. They are in no history, and must not be lost when one is loaded.
+// Messages that the server has not received. The history does not contain them, so they are added to it after each
+// request.
 
 import { fetchOlderPagesUntil } from '#core/chat/fetchHistory.ts'
 import {
-  findSentRecord,
+  findSentMessage,
   type HistoryPage,
   type HistoryRecord,
   type RecordId,
   type UserRecord,
 } from '#core/chat/historyRecords.ts'
-import { createUnsentPart, isUnconfirmed, isUserMessage, newAnswer, turnOf } from './messageParts.ts'
+import { createUnsentErrorPart, isUnconfirmed, isUserMessage, messagesOfTurn, newAnswer } from './messageParts.ts'
 import type { ChatMessage, UnconfirmedMessage } from './messageTypes.ts'
 
-/** Returns the row that proves that the message has arrived. */
+/** Returns the history row that proves that the server has received the message. */
 export function findSentRow({ text, attachments, unconfirmed }: UnconfirmedMessage, rows: HistoryRecord[]) {
   const others = rows.filter((row) => row.role === 'user' && !unconfirmed.twinIds?.includes(row.id))
-  return findSentRecord(others, text, unconfirmed.knownIds, attachments)
+  return findSentMessage(others, text, unconfirmed.knownIds, attachments)
 }
 
 /**
- * Returns the row that contains the message: its own, or that of the question with the same text which it should have
- * replaced.
+ * Returns the history row that contains the message's text. That can also be the row of the message that should have
+ * been replaced, if both texts are equal.
  */
-export function findRowContaining(question: UnconfirmedMessage, rows: HistoryRecord[]) {
+export function findRowWithText(question: UnconfirmedMessage, rows: HistoryRecord[]) {
   const { replacedId } = question.unconfirmed
   const replaced = rows.find((row): row is UserRecord => row.role === 'user' && row.id === replacedId)
-  return findSentRow(question, rows) ?? (replaced && findSentRecord([replaced], question.text, []))
+  return findSentRow(question, rows) ?? (replaced && findSentMessage([replaced], question.text, []))
 }
 
-/** Loads older pages until they show for each of these messages whether the server has it. */
+/** Fetches older pages until it is clear for each message whether the server has received it. */
 export function fetchPagesBackToUnsent(
   id: string,
   newest: HistoryPage,
@@ -41,47 +42,48 @@ export function fetchPagesBackToUnsent(
   )
 }
 
-const toUserRows = (messages: ChatMessage[]): UserRecord[] =>
+const toUserRecords = (messages: ChatMessage[]): UserRecord[] =>
   messages
     .filter(isUserMessage)
     .flatMap(({ dbId, at, text, attachments }) =>
       dbId === undefined ? [] : { role: 'user', id: dbId, at, content: text, attachments },
     )
 
-/** Returns the position at which the unsent message was written: the index of the first later message. */
-function originalIndex(messages: ChatMessage[], knownIds: RecordId[]): number {
+/** Returns the index at which to insert an unsent message: before the first message that was written later. */
+function findOriginalIndex(messages: ChatMessage[], knownIds: RecordId[]): number {
   const ids = messages.map((message) => (isUserMessage(message) ? message.dbId : undefined))
   const lastKnown = ids.findLastIndex((id) => id !== undefined && knownIds.includes(id))
   const nextIndex = ids.findIndex((id, index) => index > lastKnown && id !== undefined)
   return nextIndex < 0 ? messages.length : nextIndex
 }
 
-export const createUnsentError = (reason?: string) => newAnswer({ parts: [createUnsentPart(reason)] })
+export const createUnsentErrorAnswer = (reason?: string) => newAnswer({ parts: [createUnsentErrorPart(reason)] })
 
-export function withoutUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
-  const unsent = messages.filter(isUnconfirmed).flatMap((question) => turnOf(messages, question))
+export function removeUnsentTurns(messages: ChatMessage[]): ChatMessage[] {
+  const unsent = messages.filter(isUnconfirmed).flatMap((question) => messagesOfTurn(messages, question))
   return messages.filter((message) => !unsent.includes(message))
 }
 
 /**
- * Inserts each of `unsent` that the server does not have at its original position, but never after the `running` turn.
+ * Inserts the unsent messages that the server has not received, each at its original position, but never after the
+ * `running` turn.
  */
-export function withUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMessage[], running: ChatMessage[] = []) {
+export function insertUnsentTurns(recorded: ChatMessage[], unsent: UnconfirmedMessage[], running: ChatMessage[] = []) {
   const merged = [...recorded]
-  const rows = toUserRows([...recorded, ...running])
+  const rows = toUserRecords([...recorded, ...running])
   const arrived: UserRecord[] = []
   for (const question of unsent) {
-    // Each row can confirm only one message, so skip the rows that have confirmed another one.
+    // Each row can confirm only one message. Skip the rows that have already confirmed a message.
     const free = rows.filter((row) => !arrived.includes(row))
-    const row = findRowContaining(question, free)
+    const row = findRowWithText(question, free)
     if (row) arrived.push(row)
     else {
-      // An unsent edit can no longer replace its turn: the history still contains that turn, and newer ones may have
-      // followed.
+      // The message that this edit should have replaced is still in the history, and newer messages may follow it. So
+      // the edit can no longer replace it.
       const options = { ...question.unconfirmed.options, replaceLast: false }
       const twinIds = [...(question.unconfirmed.twinIds ?? []), ...arrived.map(({ id }) => id)]
       const updated = { ...question, unconfirmed: { ...question.unconfirmed, options, twinIds } }
-      merged.splice(originalIndex(merged, question.unconfirmed.knownIds), 0, updated, createUnsentError())
+      merged.splice(findOriginalIndex(merged, question.unconfirmed.knownIds), 0, updated, createUnsentErrorAnswer())
     }
   }
   return [...merged, ...running]

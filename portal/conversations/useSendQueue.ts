@@ -4,32 +4,31 @@ import { errorMessage } from '#core/api/errors.ts'
 import type { SendOutcome } from './messageTypes.ts'
 import {
   attachQueueToComposer,
-  canSendNext,
-  getQueue,
+  canSendNextMessage,
+  createQueueActions,
+  getSendQueue,
   pauseQueue,
   type QueuedMessage,
-  queueActions,
   queueStore,
   takeNextMessage,
 } from './sendQueue.ts'
 
 /**
- * How long to hold back the next message after one was passed to `send`. By then, the caller should have reported
- * `busy`.
+ * How long to wait for `busy` after passing a message to `send`. Without this wait, the next message would be sent at
+ * the same time.
  */
-const GUARD_MS = 4000
+const MAX_BUSY_DELAY_MS = 4000
 
 // biome-ignore lint/suspicious/noConfusingVoidType: the caller may have no outcome to return
 type SendQueued = (message: QueuedMessage) => Promise<SendOutcome | void> | void
 
 /**
- * Sends the messages of the queue, oldest message first, whenever the conversation is not `busy`. `send` should resolve
- * to the outcome of `sendMessage`. If that is `rejected`, or `send` throws, the message returns to the first position and
- * the queue is paused. `draftId` is the composer that shows the queue. It receives the remaining messages when the page
- * closes.
+ * Sends the queued messages one by one, oldest first, whenever the conversation is not `busy`. If `send` throws or
+ * resolves to `rejected`, the message returns to the queue, and the queue is paused. When the page closes, the composer
+ * with `draftId` receives the remaining messages.
  */
 export function useSendQueue(queueId: string, busy: boolean, send: SendQueued, draftId?: string) {
-  const state = useStore(queueStore, () => getQueue(queueId))
+  const state = useStore(queueStore, () => getSendQueue(queueId))
   const guardedUntil = useRef(0)
 
   const sendLatest = useEffectEvent(send)
@@ -38,16 +37,16 @@ export function useSendQueue(queueId: string, busy: boolean, send: SendQueued, d
 
   useEffect(() => {
     if (busy) guardedUntil.current = 0
-    if (busy || !canSendNext(state) || Date.now() < guardedUntil.current) return
+    if (busy || !canSendNextMessage(state) || Date.now() < guardedUntil.current) return
     const next = takeNextMessage(queueId)
     if (!next) return
-    guardedUntil.current = Date.now() + GUARD_MS
+    guardedUntil.current = Date.now() + MAX_BUSY_DELAY_MS
 
     const returnToQueue = (reason: string) => {
       guardedUntil.current = 0
       next.putBack(reason)
     }
-    // Do not call `send` while rendering. An error that it throws counts as a rejection.
+    // Call `send` asynchronously. If it throws, the message returns to the queue.
     Promise.resolve()
       .then(() => sendLatest(next.message))
       .then((outcome) => {
@@ -57,6 +56,6 @@ export function useSendQueue(queueId: string, busy: boolean, send: SendQueued, d
       .catch((error) => returnToQueue(errorMessage(error)))
   }, [queueId, busy, state])
 
-  const actions = useMemo(() => queueActions(queueId), [queueId])
+  const actions = useMemo(() => createQueueActions(queueId), [queueId])
   return { ...state, ...actions }
 }

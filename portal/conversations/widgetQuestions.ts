@@ -1,9 +1,12 @@
-// Some widgets show a page of their own. That page can ask the assistant of the surrounding screen a question.
+// Lets the page inside a widget ask a question, which the assistant of the surrounding screen receives.
 import { useEffect, useEffectEvent } from 'react'
 import { asRecord, asText } from '#base/values.ts'
 
 export type WidgetQuestion = { prompt: string; autoSend: boolean }
-/** The question was sent, was put into the composer, or was not accepted because the user had typed something there. */
+/**
+ * Whether the question was sent, was put into the composer, or was rejected because the composer already contained a
+ * text.
+ */
 export type WidgetQuestionOutcome = 'sent' | 'placed' | 'rejected'
 
 const WIDGET_QUESTION_EVENT = 'brivok:vista-ask'
@@ -14,11 +17,11 @@ export function sendWidgetQuestion(question: WidgetQuestion) {
   return detail.answer
 }
 
-export function useWidgetQuestions(handle: (question: WidgetQuestion) => WidgetQuestionOutcome) {
+export function useWidgetQuestions(onQuestion: (question: WidgetQuestion) => WidgetQuestionOutcome) {
   const answer = useEffectEvent((event: Event) => {
     const detail = asRecord((event as CustomEvent).detail)
     const prompt = asText(detail.prompt).trim()
-    if (prompt) detail.answer = handle({ prompt, autoSend: detail.autoSend !== false })
+    if (prompt) detail.answer = onQuestion({ prompt, autoSend: detail.autoSend !== false })
   })
   useEffect(() => {
     const listener = (event: Event) => answer(event)

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { reportPresentationProblem } from './presentationReport.ts'
-import { useLastTheme } from './theme/useLastTheme.ts'
+import { useApplyLastTheme } from './theme/useApplyLastTheme.ts'
 import { ActionButton } from './ui/Button.tsx'
 import { Card } from './ui/Card.tsx'
 import { PageHeading } from './ui/PageHeading.tsx'
@@ -22,7 +22,7 @@ const SHORT_SEGMENTS = new Map([
 ])
 
 /** Returns the name of the part of the portal to which a path belongs, for the error report. */
-function errorSurfaceOf(pathname: string): string {
+function portalAreaOf(pathname: string): string {
   const segment = pathname.split('/')[1] ?? ''
   return SHORT_SEGMENTS.get(segment) ?? (ERROR_SURFACES.includes(segment) ? segment : 'application')
 }
@@ -30,10 +30,10 @@ function errorSurfaceOf(pathname: string): string {
 const reload = () => location.reload()
 
 /** Tells the user that a screen failed to load or render, and reports that to the server. */
-export function ScreenFailure({ loadAgain = reload }: { loadAgain?: () => unknown }) {
+export function ScreenErrorCard({ loadAgain = reload }: { loadAgain?: () => unknown }) {
   const [accepted, setAccepted] = useState(false)
   useEffect(() => {
-    void reportPresentationProblem('screen', errorSurfaceOf(location.pathname)).then(setAccepted)
+    void reportPresentationProblem('screen', portalAreaOf(location.pathname)).then(setAccepted)
   }, [])
 
   return (
@@ -51,12 +51,12 @@ export function ScreenFailure({ loadAgain = reload }: { loadAgain?: () => unknow
   )
 }
 
-/** `ScreenFailure` as a whole page. */
+/** `ScreenErrorCard` as a whole page. */
 export function ErrorScreen() {
-  useLastTheme()
+  useApplyLastTheme()
   return (
     <main className="grid min-h-dvh place-items-center bg-canvas p-6">
-      <ScreenFailure />
+      <ScreenErrorCard />
     </main>
   )
 }

@@ -8,7 +8,7 @@ export function hasPermission(access: UserAccess | null | undefined, permission:
 }
 
 /**
- * Returns a function that checks a permission. It only decides what the screen offers: the server enforces every
+ * Returns a function that checks a permission. Use it only to hide what the user may not do: the server checks every
  * permission itself.
  */
 export function useCan(): (permission: Permission) => boolean {

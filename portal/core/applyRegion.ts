@@ -1,9 +1,9 @@
 import { adoptLanguage } from '#locale/language.ts'
-import { type Region, repairRegion, setRegionProvider } from '#locale/regions.ts'
+import { type Region, replaceInvalidRegionValues, setRegionProvider } from '#locale/regions.ts'
 
-/** Sets the region for formatting amounts. Its language is used too, unless the user has chosen one. */
+/** Sets the region for formatting amounts, and switches to its language unless the user has chosen one. */
 export function applyRegion(region?: Region | null) {
-  const usable = region && repairRegion(region)
+  const usable = region && replaceInvalidRegionValues(region)
   setRegionProvider(() => usable)
   adoptLanguage(region?.idioma)
 }

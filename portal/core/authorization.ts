@@ -8,9 +8,8 @@ import { desktopBridge } from './desktopBridge.ts'
 import { safeApiPath, safeWebUrl } from './safeUrls.ts'
 
 /**
- * How long the action stays busy while the page is being left. The page may also stay, if the user cancels leaving it
- * or if the desktop program opens the URL in the system browser. So the query that shows the account needs
- * `refetchOnWindowFocus`.
+ * How long the action stays busy while the browser opens the service's page. The portal may stay open, for example in
+ * the desktop program. So the query that shows the connected account needs `refetchOnWindowFocus`.
  */
 const LEAVING_MS = 4000
 
@@ -39,7 +38,8 @@ type AuthorizationOptions = {
 
 /**
  * Opens the service's page. Call it in `action.run`, which then stays busy until the page is left. Resolves to
- * `systemBrowser` if the system browser was opened: this page stays, and the screen must poll the server for the result.
+ * `systemBrowser` if the system browser was opened: this page stays, and the screen must poll the server for the
+ * result.
  */
 export async function openAuthorizationPage({
   start,

@@ -1,19 +1,20 @@
 import type { Query, QueryClient } from '@tanstack/react-query'
 
 /**
- * The words with which a cache key may begin, so that a misspelled key does not compile. Defined here are those that
- * the core uses, and those that live events and the chat make stale. Every other area adds its own next to its query,
- * or in a `cacheNames.d.ts` if there are several:
+ * The words with which a cache key may begin. A misspelled key does not compile. This file has the words that the core,
+ * the live events or the chat use. Other folders add their own words next to the query, or in a `cacheNames.d.ts` if
+ * there are several:
  *
  *     declare module '#core/cacheKeys.ts' {
  *       interface CacheNames extends Names<'suppliers' | 'purchase-orders'> {}
  *     }
  */
-export interface CacheNames extends Names<SessionName | SignInName | AssistantName | BusinessName> {}
+export interface CacheNames
+  extends Names<SessionCacheName | SignInCacheName | AssistantCacheName | BusinessCacheName> {}
 
-type SessionName = 'me' | 'auth-status' | 'info' | 'appearance'
-type SignInName = 'invite' | 'reset' | 'sign-in-code' | 'two-factor-enrollment' | 'whatsapp-preview'
-type AssistantName =
+type SessionCacheName = 'me' | 'auth-status' | 'info' | 'appearance'
+type SignInCacheName = 'invite' | 'reset' | 'sign-in-code' | 'two-factor-enrollment' | 'whatsapp-preview'
+type AssistantCacheName =
   | 'active-runs'
   | 'archivos'
   | 'conversations'
@@ -24,7 +25,7 @@ type AssistantName =
   | 'tasks-active'
   | 'workspace'
   | 'workspace-file'
-type BusinessName =
+type BusinessCacheName =
   | 'bank-accounting'
   | 'bank-dashboard'
   | 'bank-groups'
@@ -59,9 +60,7 @@ declare module '@tanstack/react-query' {
   }
 }
 
-/**
- * Cache keys that a write has made stale. A first word or the beginning of a key includes all keys that begin with it.
- */
+/** The cache keys whose data a write has changed. Each entry also stands for all longer keys that begin with it. */
 export type StaleKeys = readonly (CacheName | CacheKey)[]
 
 /** Whether a query can become stale. Those with an infinite `staleTime` are fetched only once. */
@@ -69,13 +68,14 @@ export const canBecomeStale = ({ options }: Query) =>
   !('staleTime' in options && options.staleTime === Number.POSITIVE_INFINITY)
 
 /**
- * Refetches the visible queries of `keys` after a write. Hidden queries are all refetched when they are next shown: a
- * payment also changes the treasury and the result, and no area knows the keys of the others. Never rejects.
+ * Refetches the visible queries of `keys` after a write. All hidden queries are refetched when they are next shown,
+ * because a write may affect any of them: a payment also changes the treasury. Never rejects.
  */
 export async function refetchAfterWrite(cache: QueryClient, keys: StaleKeys) {
   void cache.invalidateQueries({ type: 'inactive', predicate: canBecomeStale, refetchType: 'none' })
   const filters = keys.map((key) => ({ queryKey: typeof key === 'string' ? ([key] as const) : key }))
-  // A first request that is still running would count as fresh, although it may not include what was just written.
+  // Cancel running requests, because their responses may not include the change yet. `invalidateQueries` alone would
+  // not repeat the first request of a query.
   await Promise.all(filters.map((filter) => cache.cancelQueries(filter)))
   await Promise.all(filters.map((filter) => cache.invalidateQueries(filter)))
 }

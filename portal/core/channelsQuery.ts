@@ -9,7 +9,7 @@ declare module '#core/cacheKeys.ts' {
 export const channelsQuery = queryOptions({ queryKey: ['channels'], queryFn: () => apiClient.channels() })
 
 /** Returns the names of the active channels that send to this address, separated by commas. */
-export async function listChannelsTo(address: string) {
+export async function fetchChannelNamesFor(address: string) {
   const isSame = (other: string) => other.toLowerCase() === address.toLowerCase()
   const { canales } = await apiClient.channels()
   const reaching = canales.filter(({ activo, config }) => activo && config.para?.some(isSame))

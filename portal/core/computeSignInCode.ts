@@ -1,6 +1,6 @@
 /**
- * Returns the short code that a program and its sign-in page in the browser both show. If an attacker sends somebody
- * the link of their own sign-in, that person has no program that shows the code.
+ * Returns the short code that a program and the browser's sign-in page both show. The user must compare the two. A user
+ * who was lured to an attacker's sign-in link has no program that shows the same code.
  */
 export async function computeSignInCode(codeChallenge: string): Promise<string> {
   const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(codeChallenge))

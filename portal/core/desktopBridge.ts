@@ -32,7 +32,7 @@ export type DesktopBridge = {
   connectFigma(): Promise<void>
   signIn(): Promise<void>
   cancelSignIn(): Promise<void>
-  /** Calls back with the short code that the browser's sign-in page shows too. */
+  /** Calls the listener with the short code that the browser's sign-in page also shows. */
   subscribeSignInCode: Subscribe<[code: string]>
   launch: { take(): Promise<LaunchRequest | null>; subscribe: Subscribe<[]> }
   computer: {

@@ -2,10 +2,10 @@ import { localStore } from '#base/storage.ts'
 import { asRecord, asText } from '#base/values.ts'
 
 export const LAST_USER_KEY = 'brivok.last-user'
-/** The key of every user whose session record has no user name. */
+/** The `userKey` of every user whose session record has no user name. */
 export const UNNAMED_USER = 'default'
 
-/** The user for whom the frame is rendered. */
+/** The user for whom the sidebar and the screens are rendered. */
 export type FrameUser = { userKey: string; org: string; invitado: boolean }
 
 /** Returns the user whose drafts this browser has. Undefined after a sign-out. */

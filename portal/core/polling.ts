@@ -13,13 +13,13 @@ type Polled<Data> = {
  * Options for a query that polls a record until it is final or no longer exists. While the server fails, it polls less
  * and less often, without any other retries.
  */
-export const pollUntilFinal = <Data>(everyMs: number, isFinal: (data: Data) => boolean) => ({
+export const createPollingOptions = <Data>(everyMs: number, isFinal: (data: Data) => boolean) => ({
   retry: false,
   refetchInterval({ state }: Polled<Data>) {
     if (isNotFound(state.error) || (state.data !== undefined && isFinal(state.data))) return false
     if (!state.error) return everyMs
-    // Wait as long as the server has been failing, which doubles the interval with each failure. Before the first
-    // response that time is unknown, so count the errors. Later their number would include those of earlier outages.
+    // Each error doubles the interval. Calculate it from the time since the last response, because `errorUpdateCount`
+    // includes the errors of earlier outages. Use that count only if there was no response yet.
     const later = state.dataUpdatedAt
       ? everyMs + state.errorUpdatedAt - state.dataUpdatedAt
       : everyMs * 2 ** state.errorUpdateCount

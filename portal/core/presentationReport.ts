@@ -2,7 +2,7 @@ export const REPORTED_CARD_KINDS = ['comprobantes', 'conciliacion', 'aprobacion'
 
 const reports = new Map<string, Promise<boolean>>()
 
-async function sendReport(surface: string, component?: string): Promise<boolean> {
+async function sendProblemReport(surface: string, component?: string): Promise<boolean> {
   try {
     // Send the report even if the page is closed: the user's next step is usually a reload.
     const response = await fetch('/api/repair/presentation', {
@@ -26,7 +26,7 @@ export function reportPresentationProblem(surface: 'screen' | 'transcript', comp
   const key = `${surface}:${component ?? ''}`
   const report =
     reports.get(key) ??
-    sendReport(surface, component).then((accepted) => {
+    sendProblemReport(surface, component).then((accepted) => {
       if (!accepted) reports.delete(key)
       return accepted
     })

@@ -1,9 +1,9 @@
-// Queries that the frame and the screens share. Each key has one type of data and one polling rule, defined here.
+// Queries that several parts of the portal share. Each key has one type of data and one polling rule, defined here.
 import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from './api/apiClient.ts'
 import { pollInterval } from './polling.ts'
 
-const intervalWhileBusy = (busy: unknown) => (busy ? pollInterval(true) : false)
+const pollIntervalWhileBusy = (busy: unknown) => (busy ? pollInterval(true) : false)
 
 export const conversationsQuery = queryOptions({
   queryKey: ['conversations'],
@@ -16,13 +16,13 @@ export const boardQuery = queryOptions({ queryKey: ['board'], queryFn: () => api
 export const activeRunsQuery = queryOptions({
   queryKey: ['active-runs'],
   queryFn: async () => (await apiClient.activeRuns()).runs,
-  refetchInterval: ({ state }) => intervalWhileBusy(state.data?.length),
+  refetchInterval: ({ state }) => pollIntervalWhileBusy(state.data?.length),
 })
 
 export const activeTasksQuery = queryOptions({
   queryKey: ['tasks-active'],
   queryFn: () => apiClient.tasksActive(),
-  refetchInterval: ({ state }) => intervalWhileBusy(state.data?.tareas.some((task) => task.estado === 'en_curso')),
+  refetchInterval: ({ state }) => pollIntervalWhileBusy(state.data?.tareas.some((task) => task.estado === 'en_curso')),
 })
 
 export const jobsQuery = queryOptions({ queryKey: ['jobs'], queryFn: () => apiClient.jobs() })

@@ -4,7 +4,8 @@ import { desktopBridge } from './desktopBridge.ts'
 /** The cache of server data that all screens share. */
 export const queryClient = new QueryClient({
   defaultOptions: {
-    // Without a network, requests fail with an error. By default they would wait without telling the user.
+    // With `networkMode: 'always'`, a request fails with an error if there is no network. By default it would wait
+    // without telling the user.
     queries: {
       staleTime: 30_000,
       refetchOnWindowFocus: false,
@@ -21,9 +22,8 @@ export const queryClient = new QueryClient({
 // desktop program's window counts as visible even behind another program, so use its focus event too.
 if (desktopBridge()) addEventListener('focus', () => focusManager.onFocus())
 
-// By default every open tab would refetch everything as soon as the network is back. Here a hidden tab counts as
-// offline until it becomes visible. The library also assumes a network at the start, but the desktop program can show
-// the portal without one.
+// By default, every open tab refetches all data when the network is back. Here a hidden tab counts as offline until it
+// becomes visible. The library also expects a network at the start, but the desktop program can start without one.
 onlineManager.setEventListener((setOnline) => {
   const updateOnlineState = () =>
     setOnline(navigator.onLine !== false && (onlineManager.isOnline() || !document.hidden))

@@ -1,7 +1,10 @@
 import { errorMessage, NetworkError } from './api/errors.ts'
 import { isBuildReplaced } from './updates/newBuild.ts'
 
-/** The server has a newer build. The files of this one no longer exist, and only a reload finds the new ones. */
+/**
+ * The error of an import that failed because the server has a newer build. The files of the running build no longer
+ * exist, and only a reload finds the new ones.
+ */
 export class OutdatedBuild extends NetworkError {
   override name = 'OutdatedBuild'
 
@@ -26,7 +29,7 @@ export function retryableImport<Module>(load: () => Promise<Module>): () => Prom
     loading ??= load()
       .catch(importUnderNewUrl)
       .catch(async (error) => {
-        // The browser's own message is in English and names a file.
+        // Replace the browser's own message, which is in English and names a file.
         const failure = (await isBuildReplaced()) ? new OutdatedBuild(error) : new NetworkError(error)
         failures += 1
         loading = undefined

@@ -1,4 +1,5 @@
-// Plain data, because the desktop program's scheme handler needs it too, so that a reload works on every route.
+// This file imports nothing, because the desktop program uses it too. The program must return the portal's entry page
+// for every route, so that a reload works.
 
 export const PUBLIC_PATHS = [
   '/conectar/:slug',

@@ -1,6 +1,6 @@
 import { type FocusEvent, type KeyboardEvent, useEffect, useRef } from 'react'
 import { Outlet, useLocation } from 'react-router'
-import { useFocusAfterBusy, useFocusAfterViewChange } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange, useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { useStore } from '#base/store.ts'
 import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import type { FrameUser } from '#core/lastUser.ts'
@@ -15,9 +15,9 @@ import { TopBarDialogs } from '#kit/topbar/TopBarDialogs.tsx'
 import { useScreenLanguageOverride } from '#locale/language.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
+import { BackgroundErrorsAndRecovery } from './BackgroundErrorsAndRecovery.tsx'
 import { DesktopLaunchHandler } from './DesktopLaunchHandler.tsx'
 import { Introductions } from './intro/Introductions.tsx'
-import { LateFailures } from './LateFailures.tsx'
 import { useFollowRunningAnswers } from './live/useFollowRunningAnswers.ts'
 import { useLiveEvents } from './live/useLiveEvents.ts'
 import { useOpenRequestedConnection } from './session/useOpenRequestedConnection.ts'
@@ -27,7 +27,7 @@ import { Sidebar } from './sidebar/Sidebar.tsx'
 import { usePrintInLightTheme } from './usePrintInLightTheme.ts'
 
 /** Adds a module to the user's menu when its page is opened by URL. */
-function useAddVisitedModule() {
+function useAddVisitedModuleToMenu() {
   const { pathname } = useLocation()
   const { cargado, agregar } = useMenuModules()
   const visited = MENU_MODULE_LIST.find(({ to }) => pathname.startsWith(to))?.id
@@ -36,7 +36,7 @@ function useAddVisitedModule() {
   }, [cargado, visited, agregar])
 }
 
-function SkipToContent() {
+function SkipToContentButton() {
   const t = useTexts(navTexts)
   return (
     <button
@@ -52,11 +52,11 @@ function SkipToContent() {
 const SCROLL_KEYS = ['PageUp', 'PageDown', 'Home', 'End', 'ArrowUp', 'ArrowDown', ' ']
 
 /**
- * Makes the browser scroll the list that the user has clicked. A click beside all controls focuses `main`, and then the
- * browser would scroll only what is around `main`, not the list inside it. If the keyboard has focused `main`, it keeps
- * the focus: in Safari, the next Tab would otherwise start at the top of the window.
+ * Lets the keyboard scroll the list that the user has clicked. A click on an empty part of the page focuses `main`, and
+ * the browser would then scroll only outside `main`. So the next scroll key removes this focus.
  */
-function useScrollingOfClickedList() {
+function useKeyboardScrollAfterClick() {
+  // Keep a focus that came from the keyboard. In Safari, the next Tab would otherwise start at the top of the window.
   const wasClicked = useRef(false)
   return {
     onBlur({ target }: FocusEvent) {
@@ -64,7 +64,7 @@ function useScrollingOfClickedList() {
       if (target !== document.activeElement) wasClicked.current = false
     },
     onMouseDown() {
-      // The click moves the focus after this event.
+      // Wait, because the browser moves the focus only after this event.
       setTimeout(() => {
         wasClicked.current = true
       })
@@ -87,21 +87,21 @@ export function AppShell({
   const introSuppressed = useIntroSuppressed()
   useLiveEvents(`${userKey}:${org}`)
   useFollowRunningAnswers()
-  useAddVisitedModule()
+  useAddVisitedModuleToMenu()
   useShowAuthorizationResult()
   useOpenRequestedConnection()
   usePrintInLightTheme()
   const isSwitching = useStore(isSwitchingCompany)
-  useFocusAfterBusy(isSwitching)
-  // A focused link on the previous page is gone, and the next Tab would start at the top of the sidebar. So focus the
-  // new page.
+  useRestoreFocusAfterBusy(isSwitching)
+  // After a navigation, focus the new page. The clicked link may have disappeared with the previous page, and the next
+  // Tab would then start at the top of the sidebar.
   const main = useFocusAfterViewChange<HTMLElement>(useLocation().pathname)
 
   return (
     <div inert={isSwitching} className="flex min-h-0 flex-1">
       <AppearanceSync org={org} user={userKey} />
       <DesktopLaunchHandler />
-      <SkipToContent />
+      <SkipToContentButton />
       <Sidebar />
       <div className="frame-sheet">
         <main
@@ -109,7 +109,7 @@ export function AppShell({
           aria-labelledby={PAGE_HEADING_ID}
           lang={pageLanguage}
           tabIndex={-1}
-          {...useScrollingOfClickedList()}
+          {...useKeyboardScrollAfterClick()}
           className="relative flex min-w-0 flex-1 flex-col overflow-clip bg-sheet outline-none"
         >
           <TopProgressBar active={isSwitching} className="absolute inset-x-0 top-0 z-menu" />
@@ -119,7 +119,7 @@ export function AppShell({
       <SettingsDialog />
       <TopBarDialogs />
       <ConfirmDialogHost />
-      <LateFailures />
+      <BackgroundErrorsAndRecovery />
       <LeaveGuard />
       {showsIntroductions && !introSuppressed && <Introductions userKey={userKey} />}
     </div>

@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import { queueComposerFiles } from '#conversations/composerBus.ts'
 import { filesFromBase64, pickDesktopFiles } from '#conversations/desktopFiles.ts'
 import { desktopBridge, type LaunchRequest } from '#core/desktopBridge.ts'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { closeSettings } from '#kit/navStore.ts'
 
 const readLaunchFiles = async ({ type, files = [] }: LaunchRequest) =>
@@ -21,11 +21,11 @@ export function DesktopLaunchHandler() {
     let mounted = true
 
     const handleRequest = async () => {
-      // If this fails, the program's next event requests it again.
+      // If this fails, try again at the program's next event.
       const request = await launch.take().catch(() => null)
       if (!mounted || !request) return
       // If the user stays in the settings because of unsaved text, the files appear in the next new conversation.
-      await leaveForms('settings', () => {
+      await closeFormsAfterConfirmation('settings', () => {
         closeSettings()
         void navigate('/')
       })

@@ -1,7 +1,7 @@
 import { Tooltip } from 'radix-ui'
 import { useEffect, useState } from 'react'
 import { useStore } from '#base/store.ts'
-import { useLastTheme } from '#core/theme/useLastTheme.ts'
+import { useApplyLastTheme } from '#core/theme/useApplyLastTheme.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
@@ -19,7 +19,7 @@ const GuestBanner = lazyComponent(() => import('./guest/GuestBanner.tsx'), 'Gues
 
 function ServerUnreachable({ retry }: { retry(): void }) {
   const t = useTexts(sessionTexts)
-  useLastTheme()
+  useApplyLastTheme()
   return <FailedState message={t('set.sin_servidor')} onRetry={retry} className="flex-1" />
 }
 
@@ -27,8 +27,7 @@ function SessionGate() {
   const session = useSession()
   useViewportVariables()
   useEffect(watchRecoveries, [])
-  // When a guest creates an account, the user's name changes and the shell remounts. The dialog with the result must
-  // stay open.
+  // Keep the banner after a guest has created an account, because its dialog still shows the result.
   const [cameAsGuest, setCameAsGuest] = useState(false)
   if (session.state === 'open' && session.user.invitado && !cameAsGuest) setCameAsGuest(true)
 
@@ -51,8 +50,8 @@ function SessionGate() {
 /** Surrounds every signed-in screen. Visitors without a session are sent to the sign-in page. */
 export function Layout() {
   const sessionEnd = useStore(sessionEndStore)
-  // The tooltip provider is here and not in the entry, where its code would make the sign-in page's download a tenth
-  // larger.
+  // The tooltip provider is not in `main.tsx`, because its code would enlarge the download of the sign-in page by a
+  // tenth.
   return (
     <Tooltip.Provider>{sessionEnd ? <SessionEndHandler sessionEnd={sessionEnd} /> : <SessionGate />}</Tooltip.Provider>
   )

@@ -12,12 +12,12 @@ export function useViewportVariables() {
     const viewport = window.visualViewport
     if (!viewport) return
     const { style } = document.documentElement
-    const forget = () => {
+    const removeVariables = () => {
       style.removeProperty(HEIGHT)
       style.removeProperty(TOP)
     }
     const measure = () => {
-      if (viewport.scale !== 1) return forget()
+      if (viewport.scale !== 1) return removeVariables()
       const shrinks = viewport.height < Number.parseFloat(style.getPropertyValue(HEIGHT))
       style.setProperty(HEIGHT, `${viewport.height}px`)
       style.setProperty(TOP, `${viewport.offsetTop}px`)
@@ -26,7 +26,8 @@ export function useViewportVariables() {
       // while resizing the window.
       const { activeElement } = document
       if (!shrinks || !matchMedia('(pointer: coarse)').matches || !activeElement?.matches('input, textarea')) return
-      // The search box of an open list moves with the list's field.
+      // If the search box of an open list has the focus, scroll to the field that has opened the list. The search box
+      // moves with that field.
       const field = document.querySelector('[role=combobox][aria-expanded=true]') ?? activeElement
       field.scrollIntoView({ block: 'nearest' })
     }
@@ -36,7 +37,7 @@ export function useViewportVariables() {
     return () => {
       viewport.removeEventListener('resize', measure)
       viewport.removeEventListener('scroll', measure)
-      forget()
+      removeVariables()
     }
   }, [])
 }

@@ -9,7 +9,7 @@ import { LANGUAGES, setLanguage } from '#locale/language.ts'
 import { EntryView } from './EntryView.tsx'
 import { galleryEntries } from './entries.ts'
 
-/** The parameters of the URL and their values. The first value is the default. */
+/** The URL parameters that set how the page looks, and their allowed values. The first value is the default. */
 const APPEARANCE_PARAMETERS: Record<string, readonly string[]> = {
   theme: THEMES.map(({ id }) => id),
   lang: LANGUAGES,
@@ -33,7 +33,7 @@ function AppearanceSwitches() {
   ))
 }
 
-function EntryLinks({ shown }: { shown?: string }) {
+function EntryLinks({ selectedName }: { selectedName?: string }) {
   const [query] = useSearchParams()
   return [...Map.groupBy(galleryEntries, ({ folder }) => folder)].map(([folder, entries]) => (
     <div key={folder} className="max-md:flex">
@@ -42,8 +42,8 @@ function EntryLinks({ shown }: { shown?: string }) {
         <Link
           key={name}
           to={`/gallery/${name}?${query}`}
-          aria-current={name === shown ? 'page' : undefined}
-          ref={name === shown ? (link) => link?.scrollIntoView({ block: 'nearest' }) : undefined}
+          aria-current={name === selectedName ? 'page' : undefined}
+          ref={name === selectedName ? (link) => link?.scrollIntoView({ block: 'nearest' }) : undefined}
           className="block rounded-control px-2.5 py-1.5 text-compact hover:bg-hover aria-[current]:bg-surface aria-[current]:shadow-card"
         >
           {name}
@@ -68,7 +68,7 @@ export function GalleryPage() {
   return (
     <div className="flex min-h-dvh max-md:flex-col">
       <nav className="top-0 shrink-0 overflow-auto p-3 max-md:flex md:sticky md:h-dvh md:w-56">
-        <EntryLinks shown={entry?.name} />
+        <EntryLinks selectedName={entry?.name} />
       </nav>
       <main className="min-w-0 flex-1 bg-sheet p-4 shadow-card md:my-2 md:mr-2 md:rounded-card md:p-6">
         <header className="mb-6 flex flex-wrap items-center gap-2">

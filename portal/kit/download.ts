@@ -1,18 +1,21 @@
 import { ignoreDoubleClick } from '#base/clicks.ts'
 import { asRecord, asText, parseJson } from '#base/values.ts'
 import { ApiError, AuthRequired, NetworkError } from '#core/api/errors.ts'
-import { screenHeaders } from '#core/api/request.ts'
+import { localeHeaders } from '#core/api/request.ts'
 import { safeApiPath } from '#core/safeUrls.ts'
 import { getLanguage } from '#locale/language.ts'
 import { viewTexts } from '#locale/texts/views.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** How long the browser can read the file. It does so only after the user has answered the "Save as" dialog. */
+/**
+ * How long the browser can read the file. The browser starts reading only after the user has answered the "Save as"
+ * dialog.
+ */
 const URL_LIFETIME_MS = 5 * 60_000
 
 /** Saves content that was created in the page as a file. */
 export function saveFile(content: Blob | string, name: string, type = 'text/plain;charset=utf-8') {
-  // Otherwise the second click of a double click would save the file again.
+  // Ignore the second click of a double click, which would save the file again.
   ignoreDoubleClick()
   const link = document.createElement('a')
   link.href = URL.createObjectURL(typeof content === 'string' ? new Blob([content], { type }) : content)
@@ -39,12 +42,13 @@ function throwNetworkError(cause: unknown): never {
 }
 
 /**
- * Fetches a file of our server. Rejects with the error message to show: the server's own, or else `fallbackMessage`.
+ * Fetches a file from our server. Rejects with an error message for the user: the server's message or, if there is
+ * none, `fallbackMessage`.
  */
 export async function fetchFile(url: string, fallbackMessage: string) {
   const path = safeApiPath(url)
   if (!path) throw new Error(fallbackMessage)
-  const response = await fetch(path, { headers: screenHeaders() }).catch(throwNetworkError)
+  const response = await fetch(path, { headers: localeHeaders() }).catch(throwNetworkError)
   if (response.status === 401) throw new AuthRequired()
   const content = await response.blob().catch(throwNetworkError)
   if (!response.ok) {
@@ -55,8 +59,8 @@ export async function fetchFile(url: string, fallbackMessage: string) {
 }
 
 /**
- * Downloads a file of our server and saves it, under the server's file name unless `name` is given. Rejects with the
- * error message to show, so that an error response is never saved as the file: `action.run(() => downloadFile(url))`.
+ * Downloads a file from our server and saves it under `name` or, by default, under the server's file name. Rejects with
+ * an error message for the user.
  */
 export async function downloadFile(url: string, name?: string): Promise<void> {
   const { content, suggestedName } = await fetchFile(url, textsIn(getLanguage(), viewTexts)('kit.download_failed'))

@@ -38,12 +38,12 @@ const menuModulesQuery = queryOptions({
   staleTime: 60_000,
 })
 
-/** Returns what to save for the modules enabled at that moment, or undefined if there is nothing to change. */
-type Change = (modulos: string[]) => MenuModules | undefined
+/** Receives the enabled modules, and returns what to save. Returns undefined if there is nothing to change. */
+type MenuChange = (modulos: string[]) => MenuModules | undefined
 
 /**
- * The modules that the user has enabled in the sidebar, and the order of its items. The functions reject if saving
- * fails.
+ * Returns the modules that the user has enabled in the sidebar, and the order of the sidebar's items. The functions
+ * that change them reject if saving fails.
  */
 export function useMenuModules() {
   const cache = useQueryClient()
@@ -51,19 +51,19 @@ export function useMenuModules() {
   const { mutateAsync: save, isPending: guardando } = useMutation({
     scope: { id: 'menu-modulos' },
     // Read the list only now, after earlier changes have been saved, so that quick changes do not undo each other.
-    async mutationFn(change: Change) {
+    async mutationFn(change: MenuChange) {
       if (!change((await cache.ensureQueryData(menuModulesQuery)).modulos ?? NONE)) return
       // Do not send the cached list: it may still have a module that the user has removed in another tab.
       const newest = await apiClient.menuModules()
       const menu = change(newest.modulos ?? NONE)
       if (!menu) {
-        // The module has already been added on another device, but this sidebar does not show it yet.
+        // The user has already added the module on another device. Update this sidebar, which does not show the module
+        // yet.
         cache.setQueryData(menuModulesQuery.queryKey, newest)
         return
       }
       const saved = await runUserAction(() => apiClient.saveMenuModules(menu))
-      // If the response omits a list, keep the one that was sent. If it counted as empty, the next change would save it
-      // as empty.
+      // If the response omits a list, keep the list that was sent. Otherwise the next change would save an empty list.
       cache.setQueryData(menuModulesQuery.queryKey, { ...menu, ...saved })
     },
   })
@@ -80,8 +80,8 @@ export function useMenuModules() {
     modulos,
     orden: data?.orden ?? NONE,
     cargado: data !== undefined,
-    // Only until the first response or error. If a retry counted as loading too, the sidebar's rows would unmount and
-    // mount again, which starts the next retry, and so on.
+    // Stays false during a retry. Otherwise each retry would unmount the rows of the sidebar, and mounting them again
+    // would start the next retry.
     cargando: !isFetched,
     tiene: (id: string) => modulos.includes(id),
     guardando,

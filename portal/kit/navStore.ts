@@ -13,7 +13,7 @@ export type SettingsTabId =
   | 'computadora'
   | 'avisos'
 export type SettingsDetail = { kind: 'worker' | 'request'; id: string }
-/** Whether the user has authorized a service, with a text to show. */
+/** The text that tells the user whether a service was authorized. */
 export type SettingsNotice = { service: 'drive' | 'mail'; tone: 'ok' | 'bad'; text: string }
 type SettingsNav = { open: boolean; tab: SettingsTabId; detail: SettingsDetail | null; notice: SettingsNotice | null }
 
@@ -22,9 +22,9 @@ const FIRST_TAB = 'cuenta'
 const settings = createStore<SettingsNav>({ open: false, tab: FIRST_TAB, detail: null, notice: null })
 const mobileNav = createStore(false)
 
-const updateSettings = (fields: Partial<SettingsNav>) => settings.update((current) => ({ ...current, ...fields }))
+const updateSettingsNav = (fields: Partial<SettingsNav>) => settings.update((current) => ({ ...current, ...fields }))
 
-/** Opens the settings. A notice is shown only in the opening that it was passed to. */
+/** Opens the settings. `notice` is shown only until the settings are closed. */
 export function openSettings(
   tab?: SettingsTabId | null,
   detail?: SettingsDetail | null,
@@ -35,10 +35,10 @@ export function openSettings(
 }
 
 export const useSettingsNav = () => useStore(settings)
-export const closeSettings = () => updateSettings({ open: false })
-export const setSettingsTab = (tab: SettingsTabId) => updateSettings({ tab, detail: null })
-export const setSettingsDetail = (detail: SettingsDetail | null) => updateSettings({ detail })
-export const clearSettingsNotice = () => updateSettings({ notice: null })
+export const closeSettings = () => updateSettingsNav({ open: false })
+export const setSettingsTab = (tab: SettingsTabId) => updateSettingsNav({ tab, detail: null })
+export const setSettingsDetail = (detail: SettingsDetail | null) => updateSettingsNav({ detail })
+export const clearSettingsNotice = () => updateSettingsNav({ notice: null })
 
 type TopBarDialog = 'news' | 'user' | 'companies' | 'newCompany'
 const topBarDialog = createStore<TopBarDialog | null>(null)
@@ -47,8 +47,8 @@ export const openTopBarDialog = (dialog: TopBarDialog) => topBarDialog.set(dialo
 export const closeTopBarDialog = () => topBarDialog.set(null)
 
 /**
- * The state of a menu or dialog that is opened from the top bar. It must survive the top bar, because each page renders
- * its own, and so does the placeholder of a page that is loading.
+ * The state of a menu or dialog that the top bar opens. The top bar cannot hold this state, because each page renders a
+ * top bar of its own.
  */
 export function useTopBarDialog(dialog: TopBarDialog) {
   const isOpen = useStore(topBarDialog, (open) => open === dialog)
@@ -59,7 +59,7 @@ export function useTopBarDialog(dialog: TopBarDialog) {
 export const useMobileNav = () => useStore(mobileNav)
 export const closeMobileNav = () => mobileNav.set(false)
 /**
- * Opens the drawer and never closes it. Its button is behind the open drawer, so a second click means that the user has
- * not seen the drawer yet.
+ * Opens the navigation drawer of narrow screens. Does not toggle it: the open drawer covers the button, so a user who
+ * clicks twice has not seen the drawer yet.
  */
 export const openMobileNav = () => mobileNav.set(true)

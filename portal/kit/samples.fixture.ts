@@ -6,7 +6,7 @@ export const LONG_NAME =
 
 export { CUSTOMER_NAMES }
 
-export function sampleInvoices(count: number) {
+export function createSampleInvoices(count: number) {
   return Array.from({ length: count }, (_, index) => ({
     number: `00003-${String(index + 1).padStart(8, '0')}`,
     customer: index === 2 ? LONG_NAME : (CUSTOMER_NAMES[index % CUSTOMER_NAMES.length] ?? ''),
@@ -17,4 +17,4 @@ export function sampleInvoices(count: number) {
   }))
 }
 
-export type SampleInvoice = ReturnType<typeof sampleInvoices>[number]
+export type SampleInvoice = ReturnType<typeof createSampleInvoices>[number]

@@ -1,4 +1,4 @@
-// Days are `YYYY-MM-DD` and months `YYYY-MM`: plain texts that no time zone can shift.
+// A day is a text like "2026-06-18", and a month a text like "2026-06". So no time zone can shift them.
 
 export const MINUTE_MS = 60_000
 export const HOUR_MS = 60 * MINUTE_MS
@@ -6,10 +6,13 @@ export const DAY_MS = 24 * HOUR_MS
 
 const toUtcDay = (instant: number) => new Date(instant).toISOString().slice(0, 10)
 
-/** Today's date in Argentina, whatever time zone this PC has: for new documents, default periods and overdue dates. */
+/**
+ * Returns today's date in Argentina, whatever the time zone of this PC. Use it for new documents, default periods and
+ * overdue dates.
+ */
 export const businessToday = (now = Date.now()) => toUtcDay(now - 3 * HOUR_MS)
 
-/** The day of an instant on this PC's calendar. */
+/** Returns the day of an instant in the time zone of this PC. */
 export const toLocalDay = (instant: Date) => toUtcDay(instant.getTime() - instant.getTimezoneOffset() * 60_000)
 
 export function isValidDay(day: string): boolean {

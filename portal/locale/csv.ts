@@ -3,12 +3,14 @@ export type CsvCell = string | number | null | undefined
 type Dialect = {
   separator: string
   quoteAll?: boolean
-  /** Quotes cells with a comma and cells with a semicolon, because a spreadsheet may split at either. */
+  /** Puts quotes around cells with a comma or a semicolon, because a spreadsheet may treat either as the separator. */
   quoteBoth?: boolean
   byteOrderMark?: boolean
   lineEnd: string
   decimalMark: string
-  /** For the server or the assistant and not for a spreadsheet, so formulas need no escaping. */
+  /**
+   * True if a program reads the file, such as the server or the assistant. Formulas are escaped only for spreadsheets.
+   */
   forPrograms?: boolean
 }
 
@@ -29,11 +31,12 @@ const DIALECTS = {
 export type CsvDialect = keyof typeof DIALECTS
 
 /**
- * Text that a spreadsheet would run as a formula. A plus or minus sign is harmless before an amount or a phone number.
+ * Matches text that a spreadsheet would run as a formula. A plus or minus sign before an amount or a phone number is
+ * harmless.
  */
 const FORMULA = /^(?:[\t\r]|\s*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
 
-/** Escapes text from outside, so that a spreadsheet shows it and does not run it as a formula. */
+/** Escapes text that does not come from us. Otherwise a spreadsheet might run it as a formula. */
 export const escapeFormula = (text: string) => (FORMULA.test(text) ? `'${text}` : text)
 
 function csvCell(cell: CsvCell, dialect: Dialect): string {
@@ -44,8 +47,8 @@ function csvCell(cell: CsvCell, dialect: Dialect): string {
   return quoted ? `"${text.replaceAll('"', '""')}"` : text
 }
 
-export function formatCsv(rows: readonly (readonly CsvCell[])[], name: CsvDialect): string {
-  const dialect: Dialect = DIALECTS[name]
+export function formatCsv(rows: readonly (readonly CsvCell[])[], dialectName: CsvDialect): string {
+  const dialect: Dialect = DIALECTS[dialectName]
   const lines = rows.map((row) => row.map((cell) => csvCell(cell, dialect)).join(dialect.separator))
   return (dialect.byteOrderMark ? '\uFEFF' : '') + lines.join(dialect.lineEnd)
 }

@@ -11,7 +11,7 @@ const MONTH_ABBREVIATIONS = ['ene', 'feb', 'mar', 'abr', 'may', 'jun', 'jul', 'a
 const ISO_DAY = /^\d{4}-\d{2}-\d{2}$/
 const ISO_INSTANT = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:?\d{2})$/
 
-const twoDigits = (value: number) => String(value).padStart(2, '0')
+const padToTwoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** Formats the day at the beginning of an ISO text. Ignores the time and the time zone after it. */
 export function formatDate(value: string | null | undefined): string {
@@ -25,12 +25,13 @@ export const formatDateRange = (from?: string | null, to?: string | null) => `${
 
 function toInstant(value: DateInput): Date | undefined {
   if (value == null) return undefined
-  // JavaScript reads a day without a time as midnight in UTC, which is the evening before in the Americas.
+  // JavaScript reads a day without a time as midnight in UTC. In the Americas, this is still the day before. So add a
+  // time.
   const instant = new Date(typeof value === 'string' && ISO_DAY.test(value) ? `${value}T00:00` : value)
   return Number.isNaN(instant.getTime()) ? undefined : instant
 }
 
-/** Formats the day of an instant on this PC's calendar. */
+/** Formats a day, or the day of an instant in the time zone of this PC. */
 export function formatAnyDate(value: DateInput): string {
   if (typeof value === 'string' && ISO_DAY.test(value)) return formatDate(value)
   const instant = toInstant(value)
@@ -38,8 +39,8 @@ export function formatAnyDate(value: DateInput): string {
 }
 
 /**
- * Formats the day on which something was recorded. At 9 p.m. in Argentina, it is already tomorrow in UTC. Only midnight in
- * UTC stands for a day without a time.
+ * Formats the day on which something was recorded, in the time zone of this PC. If the time is midnight in UTC, only
+ * the day is known, and no time zone applies.
  */
 export const formatRecordedDay = (value: string) =>
   /T00:00(:00(\.0+)?)?(Z|\+00:00)$/.test(value) ? formatDate(value) : formatAnyDate(value)
@@ -52,10 +53,10 @@ export const formatLongDate = (value: DateInput) =>
 export function formatDateTime(value: DateInput): string {
   const instant = toInstant(value)
   if (!instant) return MISSING
-  return `${formatAnyDate(instant)} ${twoDigits(instant.getHours())}:${twoDigits(instant.getMinutes())}`
+  return `${formatAnyDate(instant)} ${padToTwoDigits(instant.getHours())}:${padToTwoDigits(instant.getMinutes())}`
 }
 
-/** Formats an ISO day, or an ISO instant with its time zone. Undefined for any other text. */
+/** Formats a day like "2026-06-18", or an instant with a time zone. Returns undefined for any other text. */
 export function formatIsoValue(text: string): string | undefined {
   const value = text.trim()
   if (ISO_DAY.test(value)) return formatDate(value)
@@ -76,11 +77,11 @@ export function formatDuration(seconds: number): string {
   const whole = Number.isFinite(seconds) ? Math.max(0, Math.floor(seconds)) : 0
   if (whole < 60) return `${whole} s`
   const minutes = Math.floor(whole / 60)
-  const hoursAndMinutes = minutes < 60 ? minutes : `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`
-  return `${hoursAndMinutes}:${twoDigits(whole % 60)}`
+  const hoursAndMinutes = minutes < 60 ? minutes : `${Math.floor(minutes / 60)}:${padToTwoDigits(minutes % 60)}`
+  return `${hoursAndMinutes}:${padToTwoDigits(whole % 60)}`
 }
 
-/** Parses `dd/mm/yyyy` or `dd-mm-yyyy` into an ISO day. Undefined if that day does not exist. */
+/** Parses "18/06/2026" or "18-06-2026" into an ISO day. Returns undefined if there is no such day. */
 export function parseDisplayDate(text: string): string | undefined {
   const [, day, , month, year] = /^(\d{2})([/-])(\d{2})\2(\d{4})$/.exec(text) ?? []
   const candidate = `${year}-${month}-${day}`
@@ -94,9 +95,8 @@ const TYPED_DATE_FORMS = [
 ]
 
 /**
- * Parses the forms in which users type a date if the field does not prescribe one: "5-6-2026", or "05062026", because
- * the number pad of a phone has only digits. Other programs copy "2026-06-05". A missing year is never guessed, because
- * around New Year half of the guesses would be wrong. A year of two digits is rejected, because its century is unknown.
+ * Parses a date in any form that users type or paste, such as "5-6-2026", "05062026" or "2026-06-05". The year must
+ * have four digits, because a guess could be wrong.
  */
 export function parseTypedDate(text: string): string | undefined {
   const parts = TYPED_DATE_FORMS.map((pattern) => pattern.exec(text.trim())?.groups).find(Boolean)
@@ -105,12 +105,12 @@ export function parseTypedDate(text: string): string | undefined {
   return isValidDay(candidate) ? candidate : undefined
 }
 
-export const formatHour = (hour: number) => `${twoDigits(hour)}:00`
+export const formatHour = (hour: number) => `${padToTwoDigits(hour)}:00`
 
-/** Formats the day of an instant in UTC, for records that the server keeps by UTC days. */
+/** Formats the day of an instant in UTC. For records that the server assigns to days in UTC. */
 export const formatUtcDate = (value: DateInput) => formatDate(toInstant(value)?.toISOString())
 
-/** Describes the parameters of a job, which are stored as JSON text: its period, and whether it was only a test. */
+/** Describes the parameters of a job: its period, and whether it was only a test. `json` contains the parameters. */
 export function describeRunParams(json: string | null | undefined, language = 'es'): string {
   const { desde, hasta, modo } = asRecord(parseJson(json))
   const period = desde && hasta && formatDateRange(asText(desde), asText(hasta))

@@ -3,7 +3,7 @@ type Institution = {
   file: string
   /** The names that the server uses. */
   names: string[]
-  /** Other names that users and bank statements use, in the form of `normalizeInstitutionName`. */
+  /** Other names, from users and bank statements. They must look like the results of `normalizeInstitutionName`. */
   aliases?: string[]
 }
 

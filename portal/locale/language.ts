@@ -19,8 +19,8 @@ const language = createStore<Language>(initialLanguage())
 let isFromRegion = false
 
 /**
- * Sets the language of the document. Screen readers choose their voice by it, and browsers whether to offer a
- * translation.
+ * Sets the `lang` attribute of the page. Screen readers choose their voice by it, and browsers decide whether to offer
+ * a translation.
  */
 const setDocumentLanguage = () => globalThis.document?.documentElement.setAttribute('lang', language.get())
 setDocumentLanguage()
@@ -28,7 +28,7 @@ language.subscribe(setDocumentLanguage)
 
 export const getLanguage = language.get
 
-/** The language of a part of the screen that does not follow the user's language. */
+/** The language of a part of the page that is not in the user's language. */
 export const PageLanguageContext = createContext<Language | undefined>(undefined)
 
 export function useLanguage() {
@@ -45,8 +45,8 @@ export function setLanguage(code: Language) {
 }
 
 /**
- * Uses the language of the company's region, unless the user has chosen one. Spanish never replaces the browser's
- * language. The region's language ends when a company without one is selected, or when nobody is signed in.
+ * Uses the language of the company's region, unless the user has chosen a language. If there is no region, or its
+ * language is Spanish, uses the browser's language.
  */
 export function adoptLanguage(code?: string | null) {
   if (storedLanguage()) return
@@ -57,7 +57,7 @@ export function adoptLanguage(code?: string | null) {
 }
 
 /** Shows a page in the same language to every user. Returns a function that restores the previous language. */
-export function overrideLanguage(code: Language) {
+export function overrideUserLanguage(code: Language) {
   const previous = language.get()
   language.set(code)
   return () => language.set(previous)
@@ -66,9 +66,8 @@ export function overrideLanguage(code: Language) {
 const screenOverrides = createStore<readonly { code?: Language }[]>([])
 
 /**
- * Sets the language of dialogs and error messages, which are rendered outside the page to which they belong. Without a
- * code they are in the user's language: the settings need that if they are opened above a page in another language.
- * Returns a function that ends the override.
+ * Sets the language of the dialogs and error messages that a page opens. Without `code`, it is the user's language, as
+ * in the settings. Returns a function that ends this.
  */
 export function overrideScreenLanguage(code?: Language) {
   const override = { code }
@@ -78,7 +77,7 @@ export function overrideScreenLanguage(code?: Language) {
 
 const overriddenLanguage = (overrides = screenOverrides.get()) => overrides.at(-1)?.code
 
-/** The language of the screen, if it is not the user's. */
+/** Returns the language of the current page, if it is not the user's language. */
 export const useScreenLanguageOverride = () => useStore(screenOverrides, overriddenLanguage)
 
 export const screenLanguage = () => overriddenLanguage() ?? getLanguage()
@@ -91,7 +90,7 @@ export function pickByLanguage<T>(code: string, es: T, en: T, pt: T): T {
 export const uiLocale = (code: string = getLanguage()) => pickByLanguage(code, 'es-AR', 'en-US', 'pt-BR')
 export const numberLocale = (code: string = getLanguage()) => (code === 'en' ? 'en-US' : currentLocale())
 
-function salutation(code: string, hour: number): string {
+function greetingForHour(code: string, hour: number): string {
   if (hour < 12) return pickByLanguage(code, 'Buenos días', 'Good morning', 'Bom dia')
   if (hour < (code === 'pt' ? 18 : 20)) return pickByLanguage(code, 'Buenas tardes', 'Good afternoon', 'Boa tarde')
   return pickByLanguage(code, 'Buenas noches', 'Good evening', 'Boa noite')
@@ -99,6 +98,6 @@ function salutation(code: string, hour: number): string {
 
 export function greeting(name?: string | null, code = 'es'): string {
   const firstName = capitalize(name?.trim().split(/\s+/)[0]?.toLocaleLowerCase(uiLocale(code)))
-  const opening = salutation(code, new Date().getHours())
+  const opening = greetingForHour(code, new Date().getHours())
   return firstName ? `${opening}, ${firstName}` : opening
 }

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { formatCents, formatCentsForInput, formatMoney, formatMoneyWithSymbol } from './formatNumbers.ts'
 import type { Cents } from './money.ts'
 import { parseAmount } from './parseAmount.ts'
-import { REGIONS, regionByCode, repairRegion, setRegionProvider } from './regions.ts'
+import { REGIONS, regionByCode, replaceInvalidRegionValues, setRegionProvider } from './regions.ts'
 
 const inRegion = (code: string) => setRegionProvider(() => regionByCode(code))
 afterEach(() => setRegionProvider())
@@ -30,7 +30,7 @@ test("if the browser cannot format with a region's data, the defaults of its cou
     { moneda: null },
     { moneda: 'pesos' },
   ]) {
-    setRegionProvider(() => repairRegion(record(broken)))
+    setRegionProvider(() => replaceInvalidRegionValues(record(broken)))
     expect(formatMoney(15_000)).toBe('$15.000,00')
   }
 })

@@ -1,6 +1,6 @@
 /**
- * An amount in cents, and one in whole units: $ 12,50 is 1250 or 12.5. A plain number is accepted as either. But the
- * compiler rejects cents in place of units, which would be a hundred times too much.
+ * An amount in cents, or in whole units: $ 12,50 is 1250 cents or 12.5 units. The compiler rejects cents where units
+ * are expected, and the reverse. It accepts a plain number as either.
  */
 export type Cents = number & { unit?: 'cents' }
 export type Units = number & { unit?: 'units' }

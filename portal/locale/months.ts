@@ -5,10 +5,10 @@ import { addDays, addMonths, daysBetween, isValidDay, monthRange } from './calen
 import { numberLocale } from './language.ts'
 import { currentLocale } from './regions.ts'
 
-/** Any seven days from a Monday to a Sunday. */
+/** A sample week, from Monday to Sunday. */
 export const SAMPLE_WEEK = Array.from({ length: 7 }, (_, offset) => addDays('2024-01-01', offset))
 
-/** Cached, because creating a format takes as long as rendering a whole card. */
+/** A cache, because creating a format takes as long as rendering a whole card. */
 const formats = new Map<string, Intl.DateTimeFormat>()
 
 /** Returns a function that formats ISO days or months. */
@@ -20,8 +20,8 @@ export function createDateFormatter(locale: string, options: Intl.DateTimeFormat
 }
 
 /**
- * Returns the days of a month in whole weeks that start on Monday. Cells before the first and after the last day are
- * null.
+ * Returns the days of a month for a calendar with weeks from Monday to Sunday. Cells before the first day and after the
+ * last day are null.
  */
 export function monthGridCells(month: string): Array<string | null> {
   const { desde, hasta } = monthRange(month)
@@ -37,7 +37,7 @@ export function weekdayNames(language?: string): string[] {
   return SAMPLE_WEEK.map(createDateFormatter(numberLocale(language), { weekday: 'long' })).map(capitalize)
 }
 
-/** Returns "mié", capitalized as usual in the locale. Empty if the text is not a day. */
+/** Returns the short name of a weekday, such as "mié". Returns an empty text if `day` is not a day. */
 export const weekdayLabel = (day: string, locale = currentLocale()) =>
   isValidDay(day) ? createDateFormatter(locale, { weekday: 'short' })(day).replace('.', '') : ''
 
@@ -50,8 +50,8 @@ function formatMonthAndYear(key: string, locale: string, month: 'short' | 'long'
   return isValidDay(`${key}-01`) ? createDateFormatter(locale, { month, year: 'numeric' })(key) : key
 }
 
-/** Returns "nov 2026", capitalized as usual in the locale. A text that is not a month is returned unchanged. */
+/** Formats a month, such as "nov 2026". Returns any other text unchanged. */
 export const monthLabel = (key: string, locale = currentLocale()) => formatMonthAndYear(key, locale, 'short')
 
-/** Returns "noviembre de 2026". */
+/** Formats a month, such as "noviembre de 2026". Returns any other text unchanged. */
 export const longMonthLabel = (key: string, locale = currentLocale()) => formatMonthAndYear(key, locale, 'long')

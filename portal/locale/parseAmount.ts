@@ -1,4 +1,4 @@
-import { currencySigns } from './formatNumbers.ts'
+import { currencySymbolsAndCodes } from './formatNumbers.ts'
 import { pickByLanguage, screenLanguage } from './language.ts'
 import type { Cents } from './money.ts'
 import { currentLocale, currentRegion } from './regions.ts'
@@ -6,12 +6,12 @@ import { currentLocale, currentRegion } from './regions.ts'
 type ParsedAmount = { cents: Cents; error?: undefined } | { cents?: undefined; error: string }
 
 /**
- * A sign, "$" with a possible minus after it, the whole part, and a last separator with one or two digits, which is
- * always the decimal one.
+ * Matches a sign, "$" with an optional minus, the whole part and the decimals. If one or two digits follow the last
+ * separator, they are the decimals.
  */
 const AMOUNT = /^([+-]?)(?:\$\s*(-?))?([\d.,\s]*?)(?:([.,])(\d{1,2}))?$/
 
-/** Cached, because a long form parses all its amounts again on every keystroke. */
+/** A cache, because a long form parses all its amounts again at every keystroke. */
 const cachedSeparators = new Map<string, string>()
 
 function thousandsSeparator(locale: string): string {
@@ -24,12 +24,11 @@ function thousandsSeparator(locale: string): string {
 }
 
 /**
- * Replaces the currency's own sign by "$", as in "S/ 1,234.50", which users copy from our tables. The sign of another
- * currency stays, so that the amount is rejected. Finding the signs takes long, so this is used only for text that
- * cannot be parsed without it.
+ * Replaces the symbol of `currency` by "$", as in "S/ 1,234.50", which users copy from our tables. Keeps other symbols,
+ * so that amounts in another currency are rejected. Call this only if parsing has failed, because it is slow.
  */
 function replaceOwnCurrencySymbol(text: string, currency: string) {
-  const sign = currencySigns(currency).find((each) => text.includes(each))
+  const sign = currencySymbolsAndCodes(currency).find((each) => text.includes(each))
   return sign ? text.replace(sign, () => '$') : text
 }
 
@@ -40,7 +39,8 @@ function parseCents(text: string, locale: string, currency: string): number | un
   const [, sign, signAfter, whole = '', decimalMark, decimals = ''] =
     AMOUNT.exec(typed) ?? AMOUNT.exec(replaceOwnCurrencySymbol(typed, currency)) ?? []
   if (!whole && !decimals) return undefined
-  // If there is a decimal separator, the other character can only separate thousands. Otherwise the region decides.
+  // If "." separates the decimals, "," separates thousands, and vice versa. Without decimals, the region decides which
+  // of them separates thousands.
   const thousands = decimalMark ? (decimalMark === '.' ? ',' : '.') : thousandsSeparator(locale)
   if (!new RegExp(String.raw`^(\d*|[1-9]\d{0,2}([${thousands}\s]\d{3})+)$`).test(whole)) return undefined
   const cents = Number(whole.replace(/\D/g, '') + decimals.padEnd(2, '0'))
@@ -49,8 +49,8 @@ function parseCents(text: string, locale: string, currency: string): number | un
 }
 
 /**
- * Parses an amount of money as users type it, by default in the region's currency. Text that cannot be parsed is
- * rejected and never becomes 0.
+ * Parses an amount of money as users type it. By default, the currency is that of the region. For invalid text, returns
+ * an error and never 0.
  */
 export function parseAmount(text: string, locale = currentLocale(), currency = currentRegion().moneda): ParsedAmount {
   const cents = parseCents(text, locale, currency)

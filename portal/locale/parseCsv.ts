@@ -1,14 +1,14 @@
 import Papa from 'papaparse'
 
 /**
- * Recognizes "Pérez", "José", "Sánchez" and "Descripción" from a Mac, wrongly decoded as Windows text. "ñ" does not
- * count: it becomes a dash, which may be a real one, as in "Buenos Aires–a Córdoba".
+ * Matches text from a Mac that was decoded as Windows text: "Pérez" becomes "PŽrez". Ignores "ñ", which becomes a dash,
+ * because the text may contain real dashes.
  */
 const MAC_LETTERS = /\p{L}[Ž‡]\p{Ll}|\p{Ll}Ž|i—n(?!\p{L})/u
 
 /**
- * Decodes the text of a spreadsheet. It may be saved as UTF-8, as UTF-16 with a byte-order mark, or in the Western
- * encoding of Windows or of a Mac.
+ * Decodes the text of a spreadsheet, which may be saved as UTF-8, as UTF-16 or in an older encoding of Windows or the
+ * Mac.
  */
 export function decodeText(bytes: Uint8Array): string {
   if (bytes[0] === 0xff && bytes[1] === 0xfe) return new TextDecoder('utf-16le').decode(bytes)
@@ -24,10 +24,12 @@ export function decodeText(bytes: Uint8Array): string {
 /** Returns the text of a file, or of a response that contains one. */
 export const decodeTextFile = async (file: Blob | Response) => decodeText(new Uint8Array(await file.arrayBuffer()))
 
-/** A first line "sep=;" tells spreadsheets the separator. They do not show it as a row. */
+/** A first line like "sep=;", which tells spreadsheets the separator. It is not a row of the table. */
 const SEPARATOR_LINE = /^sep=(.)\r?\n/i
 
-/** Finds the separator in the first line only, because the rows below may have more decimal commas than semicolons. */
+/**
+ * Finds the separator. Reads only the first line, because the rows below may have more decimal commas than semicolons.
+ */
 export function detectSeparator(text: string): string {
   const declared = SEPARATOR_LINE.exec(text)?.[1]
   if (declared) return declared
@@ -37,34 +39,40 @@ export function detectSeparator(text: string): string {
 }
 
 /**
- * Removes the apostrophe that `escapeFormula` and spreadsheets put before text that would run as a formula. Files from
- * online shops also have one before codes and phone numbers.
+ * Removes an apostrophe before a formula or a number. Spreadsheets and `escapeFormula` add one to text that looks like
+ * a formula, and online shops add one to codes and phone numbers.
  */
-const withoutApostrophe = (cell: string) => (/^'(\s*[=@+-]|[\d ]+$)/.test(cell) ? cell.slice(1) : cell)
+const removeLeadingApostrophe = (cell: string) => (/^'(\s*[=@+-]|[\d ]+$)/.test(cell) ? cell.slice(1) : cell)
 
-/** Whether a spreadsheet has shortened a long barcode or a CUIT to "7,79004E+12". Its last digits are lost. */
+/** Whether a spreadsheet has shortened a long number, such as a barcode, to "7,79004E+12". Its last digits are lost. */
 export const isTruncatedNumber = (cell: string) => /^\d([.,]\d+)?E\+\d+$/i.test(cell)
 
 /**
- * `line` is the number of the row in a spreadsheet. `badQuotes`: a quote is not closed, so this row contains those
- * after it.
+ * `line` is the number of the row in a spreadsheet. If `badQuotes` is true, a closing quote is missing, so the
+ * cells also contain the rows below.
  */
 export type CsvLine = { line: number; cells: string[]; badQuotes: boolean }
 
-/** Matches two neighboring cells, joined by a line break, that were "1234,50" or, in Mexico, "1,234" or "1,234.50". */
+/**
+ * Matches an amount that a comma has split into two cells, here joined by a line break. The amount was "1234,50" or, in
+ * Mexico, "1,234" or "1,234.50".
+ */
 const SPLIT_AMOUNT = /^[^\w\n]*([\d.]+\n\d\d?|\d{1,3}\n\d{3}(\.\d+)?)$/m
 
-/** Matches two neighboring cells, joined by a line break, that were "Salta, Capital" or "Lavandina 1,5 l". */
+/**
+ * Matches a name that a comma has split into two cells, here joined by a line break. The name was, for example, "Salta,
+ * Capital" or "Lavandina 1,5 l".
+ */
 const SPLIT_NAME = /\n \p{L}| \d+\n\d+ ?\p{L}/u
 
 /**
- * Returns the lines of a comma-separated table in which a comma without quotes seems to have split an amount or a name.
- * The rest of such a line is in the wrong columns: a cost would be stored as the price.
+ * Returns the lines of a comma-separated table in which a comma without quotes seems to have split an amount or a name
+ * into two cells. All cells after it are in the wrong column: a cost would be stored as the price.
  */
-export function findShiftedLines<Line extends CsvLine>(
+export function findLinesWithShiftedCells<Line extends CsvLine>(
   lines: Line[],
   columnCount: number,
-  /** Another sign of a shifted line, for callers that know what the columns contain. */
+  /** An additional check, for callers that know what the columns contain. */
   looksShifted?: (line: Line) => boolean,
 ): Line[] {
   const hasExtraCell = ({ cells }: Line, pattern: RegExp) => cells.slice(columnCount).some((cell) => pattern.test(cell))
@@ -77,23 +85,26 @@ export function findShiftedLines<Line extends CsvLine>(
       looksShifted?.(line),
   )
   const filledSuspects = suspects.filter((line) => hasExtraCell(line, /\S/))
-  // Excel adds empty cells to the lines around a remark, and some programs end every line with a comma. There, a quantity
-  // of 3 before a price of 250 only looks like a split amount. So ignore suspects whose extra cells are empty, unless all
-  // long lines are such suspects.
+  // Some programs add empty cells at the end of correct lines. So ignore suspects whose extra cells are empty. But if
+  // all long lines are such suspects, they are probably shifted.
   return filledSuspects.length || suspects.length < longLines.length ? filledSuspects : suspects
 }
 
-/** Returns the rows of a file without its empty lines, for callers that must say in which line an error is. */
+/** Returns the rows of a file, without empty lines. Use this if an error message must name the line. */
 export function parseCsvLines(content: string | Uint8Array, separator?: string): CsvLine[] {
   const text = typeof content === 'string' ? content : decodeText(content)
   const table = text.replace(SEPARATOR_LINE, '')
   const { data, errors } = Papa.parse<string[]>(table, { delimiter: separator ?? detectSeparator(text) })
   const broken = new Set(errors.map(({ row }) => row))
   return data
-    .map((cells, index) => ({ line: index + 1, cells: cells.map(withoutApostrophe), badQuotes: broken.has(index) }))
+    .map((cells, index) => ({
+      line: index + 1,
+      cells: cells.map(removeLeadingApostrophe),
+      badQuotes: broken.has(index),
+    }))
     .filter(({ cells }) => cells.some((cell) => cell.trim()))
 }
 
-/** Returns the rows of a file as texts, without its empty lines. */
+/** Returns the cells of each row of a file, without empty lines. */
 export const parseCsvText = (content: string | Uint8Array, separator?: string): string[][] =>
   parseCsvLines(content, separator).map(({ cells }) => cells)

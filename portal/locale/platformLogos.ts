@@ -42,7 +42,10 @@ export const KIND_LABELS: ReadonlyMap<string, [es: string, en: string, pt: strin
   ['fiscal', ['Organismo fiscal', 'Tax agency', 'Órgão fiscal']],
 ])
 
-/** Accepts a platform's code, or a name as users write it ("Banco Santander Río"). */
+/**
+ * Returns the URL of a platform's logo. `name` is the platform's code, or a name as users write it, such as "Banco
+ * Santander Río".
+ */
 export function platformLogoUrl(name?: string | null): string | undefined {
   if (!name) return undefined
   const file = INSTITUTION_LOGOS.get(name) ?? INSTITUTION_ALIASES.get(normalizeInstitutionName(name))

@@ -54,10 +54,10 @@ function isLocale(tag: unknown): tag is string {
 }
 
 /**
- * Replaces the values of a region with which the browser cannot format. They would break every screen that shows a
+ * Replaces a region's currency or locale if it is invalid. An invalid value would break every screen that shows a
  * number.
  */
-export function repairRegion(region: Region): Region {
+export function replaceInvalidRegionValues(region: Region): Region {
   const known = regionByCode(asText(region.codigo))
   const currency = asText(region.moneda).trim().toUpperCase()
   return {

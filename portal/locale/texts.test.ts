@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import inventory from '#tests/fixtures/text-keys.json' with { type: 'json' }
-import type { TextArea } from './translate.ts'
+import type { AreaTexts } from './translate.ts'
 
-const areas = Object.values(import.meta.glob<Record<string, TextArea>>('./texts/*.ts', { eager: true })).flatMap(
+const areas = Object.values(import.meta.glob<Record<string, AreaTexts>>('./texts/*.ts', { eager: true })).flatMap(
   (module) => Object.values(module),
 )
 const vocabulary = Object.entries(inventory).flatMap(([area, names]) => names.map((name) => `${area}.${name}`))

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { ErrorBoundary, retryTextKey } from '#kit/loading/ErrorBoundary.tsx'
+import { ErrorBoundary, getRetryLabelKey } from '#kit/loading/ErrorBoundary.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { messageTexts } from '#locale/texts/messages.ts'
@@ -12,7 +12,7 @@ function FailedPart({ retry, error }: { retry: () => void; error: unknown }) {
     <p role="status" className="flex flex-wrap items-center gap-x-3 text-compact text-muted">
       {t('msg.load_failed')}
       <ActionButton type="button" size="sm" onClick={retry}>
-        {t(retryTextKey(error))}
+        {t(getRetryLabelKey(error))}
       </ActionButton>
     </p>
   )

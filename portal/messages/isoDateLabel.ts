@@ -2,7 +2,8 @@ import { isValidDay } from '#locale/calendar.ts'
 import { type Language, numberLocale } from '#locale/language.ts'
 
 /**
- * Formats an ISO date as "5 ene 2024" or "Jan 5, 2024". Returns any other text unchanged. `true` stands for Spanish.
+ * Formats an ISO date as "5 ene 2024" or "Jan 5, 2024". Returns any other text unchanged. `language` can also be a
+ * boolean: `true` for Spanish, `false` for English.
  */
 export function isoDateLabel(value: string, language: Language | boolean): string {
   if (!isValidDay(value)) return value

@@ -3,20 +3,20 @@ import type { AssistantMessage, MessagePart, ToolPart, UserMessage } from '#conv
 
 const AT = Date.parse('2026-06-16T13:05:00Z')
 
-export const text = (words: string): MessagePart => ({ kind: 'text', text: words })
+export const textPart = (words: string): MessagePart => ({ kind: 'text', text: words })
 
-export function step(name: string, result: unknown = {}, fields: Partial<ToolPart> = {}): ToolPart {
+export function toolStep(name: string, result: unknown = {}, fields: Partial<ToolPart> = {}): ToolPart {
   return { kind: 'tool', name, args: {}, ok: true, result, ...fields }
 }
 
 /** Creates a step with a description by the agent. */
-export const stepWithDescription = (sentence: string, ms?: number) =>
-  step('consola', {}, { args: { que_hago: sentence }, ms })
+export const describedStep = (sentence: string, ms?: number) =>
+  toolStep('consola', {}, { args: { que_hago: sentence }, ms })
 
-export function asked(words: string, fields: Partial<UserMessage> = {}): UserMessage {
+export function userQuestion(words: string, fields: Partial<UserMessage> = {}): UserMessage {
   const id = nextMessageId()
   return { id, dbId: id, role: 'user', at: AT, text: words, ...fields }
 }
 
-export const answered = (...parts: MessagePart[]): AssistantMessage => newAnswer({ parts, at: AT, ms: 9400 })
-export const answering = (...parts: MessagePart[]): AssistantMessage => newAnswer({ parts, streaming: true })
+export const finishedAnswer = (...parts: MessagePart[]): AssistantMessage => newAnswer({ parts, at: AT, ms: 9400 })
+export const streamingAnswer = (...parts: MessagePart[]): AssistantMessage => newAnswer({ parts, streaming: true })

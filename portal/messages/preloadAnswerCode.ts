@@ -1,10 +1,10 @@
-import { whenIdle } from '#base/whenIdle.ts'
+import { runWhenIdle } from '#base/runWhenIdle.ts'
 
 /**
- * Preloads code that renders answers: at once if the page opens with a conversation, otherwise when the browser is
- * idle. If the code arrived only after the text, the answer would change its height while the user is reading.
+ * Preloads code that renders answers, since an answer would change its height if this code arrived after the text. If
+ * the page opens with a conversation, loads the code at once, otherwise when the browser is idle.
  */
 export function preloadAnswerCode(load: () => void) {
   if (globalThis.location?.pathname.startsWith('/c/')) load()
-  else whenIdle(load)
+  else runWhenIdle(load)
 }

@@ -1,6 +1,6 @@
 /**
- * The event that bubbles up when the user unfolds something in an answer. The surrounding screen then no longer scrolls
- * to the conversation's end automatically.
+ * The name of the event that is sent when the user unfolds something in an answer. The conversation then no longer
+ * scrolls to its end automatically.
  */
 export const STOP_AUTO_SCROLL = 'brivok-reader-interaction'
 

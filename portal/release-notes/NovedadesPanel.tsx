@@ -1,6 +1,6 @@
 import { Dialog } from 'radix-ui'
 import { useEffect, useRef, useState } from 'react'
-import { useFocusAfterClose } from '#base/lostFocus.ts'
+import { useReturnFocusToOpener } from '#base/lostFocus.ts'
 import { isTypingText } from '#base/typing.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -24,7 +24,7 @@ function NovedadRow({ entry, unread, focused, onChoose }: RowProps) {
   return (
     <button
       type="button"
-      // biome-ignore lint/a11y/noAutofocus: the way back from an entry returns to its row
+      // biome-ignore lint/a11y/noAutofocus: focus returns to the row that was opened
       autoFocus={focused}
       className={classNames(
         'flex w-full gap-3 rounded-control p-2.5 text-left -outline-offset-2 transition-colors',
@@ -64,11 +64,12 @@ function NovedadDetail({ entry, onBack }: { entry: Novedad; onBack: () => void }
   )
 }
 
-/** Mounted only while the panel is open, so that it always opens with the list. */
+/** Mounted only while the panel is open. So the panel always opens with the list, and not with a single entry. */
 function NovedadesReader({ nuevas }: { nuevas: boolean }) {
   const t = useTexts(newsTexts)
-  // The button that opens this dialog is not its trigger, so the focus would otherwise be lost.
-  useFocusAfterClose(() => document.querySelector('main'))
+  // The dialog returns the focus only to a `Dialog.Trigger`. Here another button has opened it, so return the focus
+  // ourselves.
+  useReturnFocusToOpener(() => document.querySelector('main'))
   const [{ chosen, lastRead }, setShown] = useState<{ chosen?: Novedad; lastRead?: Novedad }>({})
   return (
     <>
@@ -115,7 +116,7 @@ export default function NovedadesPanel({ open, onOpenChange, nuevas = false, onV
       <Dialog.Portal>
         <Dialog.Content
           aria-describedby={undefined}
-          // The panel is downloaded at the first click, and the user may have started typing meanwhile.
+          // If the user has started typing while the panel was downloaded, do not take the focus.
           onOpenAutoFocus={(event) => isTypingText() && event.preventDefault()}
           className="fixed bottom-4 left-4 z-dialog flex max-h-[min(520px,100dvh-80px)] w-90 max-w-[calc(100vw-32px)] animate-pop-in flex-col overflow-hidden rounded-card bg-surface text-ink shadow-float outline-none"
         >

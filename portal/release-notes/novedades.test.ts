@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addPortuguese, NOVEDADES, type Novedad, textoDeNovedad } from './novedades.ts'
+import { addPortugueseTexts, NOVEDADES, type Novedad, textoDeNovedad } from './novedades.ts'
 
 const entry = (more: Partial<Novedad>): Novedad => ({
   ...{ version: 'Mayo 2026', fecha: 'Antes', fecha_en: 'Earlier', icon: 'EyeIcon' },
@@ -13,7 +13,7 @@ test('if two entries have the same title, each gets the Portuguese translation w
   const portuguese = (...items_pt: string[]) => ({
     Cheques: { titulo_pt: 'Cheques', resumen_pt: 'Você os vê.', items_pt },
   })
-  addPortuguese([short, long], [portuguese('Um.', 'Dois.'), portuguese('Um.')])
+  addPortugueseTexts([short, long], [portuguese('Um.', 'Dois.'), portuguese('Um.')])
   expect([short, long].map((one) => textoDeNovedad(one, 'pt').items)).toEqual([['Um.'], ['Um.', 'Dois.']])
 })
 

@@ -20,25 +20,27 @@ export type Novedad = Partial<Portuguese> & {
   items_en: string[]
 }
 
-/** Returns undefined if the Portuguese translation is incomplete. Otherwise half of the entry would be in Spanish. */
-function portugueseOf({ fecha, fecha_pt, titulo_pt, resumen_pt, items_pt }: Novedad) {
+/**
+ * Returns the Portuguese texts of an entry. Returns undefined if one is missing, so that no entry is half in Spanish.
+ */
+function portugueseIfComplete({ fecha, fecha_pt, titulo_pt, resumen_pt, items_pt }: Novedad) {
   if (!titulo_pt || !resumen_pt || !items_pt) return undefined
-  const usual = fecha === 'Lo último' ? 'Mais recente' : fecha
-  return { fecha: fecha_pt ?? usual, titulo: titulo_pt, resumen: resumen_pt, items: items_pt }
+  const translatedDate = fecha === 'Lo último' ? 'Mais recente' : fecha
+  return { fecha: fecha_pt ?? translatedDate, titulo: titulo_pt, resumen: resumen_pt, items: items_pt }
 }
 
 export function textoDeNovedad(entry: Novedad, language: string) {
   const { fecha, titulo, resumen, items } = entry
   const spanish = { fecha, titulo, resumen, items }
   const english = { fecha: entry.fecha_en, titulo: entry.titulo_en, resumen: entry.resumen_en, items: entry.items_en }
-  return pickByLanguage(language, spanish, english, portugueseOf(entry) ?? spanish)
+  return pickByLanguage(language, spanish, english, portugueseIfComplete(entry) ?? spanish)
 }
 
 type Translations = Record<string, Portuguese>
 
 /**
- * Translations by Spanish title, for entries without a Portuguese text of their own. If two entries have the same
- * title, their translations are in two tables.
+ * The Portuguese translations by Spanish title, for entries that contain none. Entries with the same title need
+ * separate tables.
  */
 export const NOVEDADES_PT: Translations[] = [
   {
@@ -286,8 +288,11 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
   },
 ]
 
-/** Adds the Portuguese translations. Entries with the same title are told apart by their number of points. */
-export function addPortuguese(entries: Novedad[], tables: Translations[]) {
+/**
+ * Adds the Portuguese translations. If several entries have the same title, each gets the translation with the same
+ * number of `items`.
+ */
+export function addPortugueseTexts(entries: Novedad[], tables: Translations[]) {
   for (const entry of entries) {
     const sameTitle = tables.flatMap((table) => (Object.hasOwn(table, entry.titulo) ? (table[entry.titulo] ?? []) : []))
     Object.assign(
@@ -297,4 +302,4 @@ export function addPortuguese(entries: Novedad[], tables: Translations[]) {
   }
 }
 
-addPortuguese(NOVEDADES, NOVEDADES_PT)
+addPortugueseTexts(NOVEDADES, NOVEDADES_PT)

@@ -1,12 +1,15 @@
 import { memo } from 'react'
 import type { StaleKeys } from '#core/cacheKeys.ts'
 import { useCurrentUser } from '#core/session.ts'
-import { SCREEN_KEYS } from './assistant/refreshAfterWork.ts'
+import { SCREEN_KEYS } from './assistant/refetchAfterAgentChanges.ts'
 import { type AssistantProps, SectionAssistant } from './assistant/SectionAssistant.tsx'
 import { useScreenConversation } from './assistant/useScreenConversation.ts'
 
 type Props = {
-  /** The screen's id for the assistant, under which it also describes what it shows (`useScreenDescription`). */
+  /**
+   * The id of this screen. Pass the same id to `useDescribeToAssistant`, so that the assistant knows what the screen
+   * shows.
+   */
   section: string
   titulo: string
   /** The queries to refetch after the assistant has changed data. By default, everything on screen. */
@@ -20,9 +23,9 @@ function SectionAssistantHost(props: AssistantProps) {
 }
 
 /**
- * The assistant at the lower edge of a business screen. The screen's scrolling element must end with `pb-24` and an
- * `AssistantSpacer`. If `queryKeys` and `alsoRefresh` are constants, the assistant does not re-render while the user
- * types on the screen.
+ * The assistant at the lower edge of a business screen. So that it never hides the end of the screen, the scrolling
+ * element needs the class `pb-24` and an `AssistantSpacer` as its last child. Pass constants as `queryKeys` and
+ * `alsoRefresh`, so that the assistant does not re-render while the user types on the screen.
  */
 export const ScreenAssistant = memo(function ScreenAssistant({ section, titulo, queryKeys, alsoRefresh = [] }: Props) {
   const user = useCurrentUser()

@@ -24,7 +24,7 @@ import { SectionOptions } from './page/SectionOptions.tsx'
 import { useSectionActions } from './page/useSectionActions.ts'
 import { SectionExportBar } from './transfer/SectionExportBar.tsx'
 
-function NotFound() {
+function SectionNotFound() {
   const t = useTexts(boardTexts, commonTexts)
   const navigate = useNavigate()
   return (
@@ -46,7 +46,7 @@ function CreatedSectionOpener({ cid, draftId }: { cid: string; draftId: string }
   return null
 }
 
-function OpenSection({ id }: { id: string }) {
+function SectionScreen({ id }: { id: string }) {
   const t = useTexts(boardTexts)
   const found = useSection(id)
   const actions = useSectionActions()
@@ -75,10 +75,11 @@ function OpenSection({ id }: { id: string }) {
         <Breadcrumb items={section ? [t('board.sections'), section.titulo] : [t('board.sections')]} />
       </TopBar>
       <div className="flex min-h-0 flex-1 print:contents">
-        {/* This element also covers the space of the top bar, because the assistant leaves room for a top bar at the
-            upper edge of its parent. */}
+        {/* `SectionAssistant` leaves space for a top bar at the upper edge of its parent. So extend this element
+            upwards, behind the top bar. */}
         <div className="relative -mt-13 flex min-w-0 flex-1 flex-col pt-13 print:contents">
-          {/* Cuts off the enlarged tap area of a button at the edge, which would let the page scroll sideways. */}
+          {/* Hide the overflow. On touch screens, the enlarged tap area of a button at the edge would let the page
+              scroll sideways. */}
           <div className="@container min-h-0 flex-1 scroll-pt-32 scroll-pb-24 overflow-y-auto overflow-x-hidden bg-page px-3 pb-24 md:px-6 print:overflow-visible print:pb-0">
             <ClosesOnCompanyChange value>
               {section && <SectionCanvas section={section} actions={actions} onFilters={setFiltros} />}
@@ -89,7 +90,7 @@ function OpenSection({ id }: { id: string }) {
               </div>
             )}
             {found.state === 'failed' && <FailedState error={found.error} onRetry={found.retry} className="h-full" />}
-            {found.state === 'missing' && <NotFound />}
+            {found.state === 'missing' && <SectionNotFound />}
             <AssistantSpacer />
           </div>
           {section && <SectionAssistant storageKey={id} titulo={section.titulo} refreshesScreen {...chat} />}
@@ -101,8 +102,8 @@ function OpenSection({ id }: { id: string }) {
   )
 }
 
-/** The route `/s/:id`. Every section has its own state. */
+/** The page for the route `/s/:id`. Because of the `key`, each section starts with a new state. */
 export function SectionPage() {
   const { id = '' } = useParams()
-  return <OpenSection key={id} id={id} />
+  return <SectionScreen key={id} id={id} />
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { coverageOfPeriod, pickedMonth } from './filters/barRules.ts'
+import { dataCoverageOfPeriod, pickedMonth } from './filters/barRules.ts'
 import { templateArtworkKind } from './templates/artworkKind.ts'
 import { filterGalleryEntries, type GalleryQuery } from './templates/galleryEntries.ts'
 
@@ -14,7 +14,7 @@ test.each([
   [{ periodo: 'todo' }, '', undefined],
 ])('%o is the month "%s", and covers %s of the first half of 2023', (values, month, coverage) => {
   const facets = { datos_desde: '2023-01-10', datos_hasta: '2023-06-30' }
-  expect([pickedMonth(values), coverageOfPeriod(values, facets, '2026-06-15')]).toEqual([month, coverage])
+  expect([pickedMonth(values), dataCoverageOfPeriod(values, facets, '2026-06-15')]).toEqual([month, coverage])
 })
 
 test.each([

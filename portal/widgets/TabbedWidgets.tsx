@@ -1,14 +1,14 @@
 import { type ComponentProps, memo } from 'react'
-import { FormScope, leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation, FormScope } from '#kit/fields/useLeaveCheck.ts'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { SectionWidgetGroup } from './SectionWidgetGroup.tsx'
 
 type StripProps = { title: string; tabs: string[]; tab?: string; onChange: (tab: string) => void }
 
-/** The tabs of a section. Before the tab changes, the user must confirm that unsaved text in it is discarded. */
+/** The tabs of a section. If the selected tab has unsaved text, the user must confirm before another tab opens. */
 export function TabStrip({ title, tabs, tab = '', onChange }: StripProps) {
   const items = tabs.map((name) => ({ value: name, label: name }))
-  const changeTab = (name: string) => name !== tab && void leaveForms('tab', () => onChange(name))
+  const changeTab = (name: string) => name !== tab && void closeFormsAfterConfirmation('tab', () => onChange(name))
   return <ViewTabs label={title} items={items} value={tab} onChange={changeTab} />
 }
 

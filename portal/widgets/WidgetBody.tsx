@@ -4,15 +4,18 @@ import { isReconciliationKind } from '#kit/sections/kindTraits.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { WIDGET_KINDS } from './kinds.tsx'
-import type { KindComponent, WidgetBodyProps } from './lazyKind.tsx'
+import type { KindComponent, WidgetBodyProps } from './lazyKindComponent.tsx'
 import { PermissionNotice, WidgetNote } from './notices.tsx'
-import { BodyByShape } from './points/BodyByShape.tsx'
 import { normalizePoints } from './points/normalizePoints.ts'
+import { SeriesOrPointsBody } from './points/SeriesOrPointsBody.tsx'
 import { PointsTable } from './tables/ChartTables.tsx'
 import { hasSeveralCurrencies, withCurrencyOfPoint } from './valueFormats.ts'
 import { areTaxLines } from './widgetCsv.ts'
 
-/** Shows a widget whose data are points. If the points have several currencies, shows a table instead of the chart. */
+/**
+ * Renders a widget whose data is a list of points. If the points have several currencies, shows a table instead of a
+ * chart.
+ */
 function PointsBody({ Kind, w: widget, d: payload, ...props }: WidgetBodyProps & { Kind: KindComponent }) {
   const t = useTexts(widgetTexts)
   const puntos = normalizePoints(payload.puntos)
@@ -35,7 +38,10 @@ function PointsBody({ Kind, w: widget, d: payload, ...props }: WidgetBodyProps &
   )
 }
 
-/** Memoized, so that charts do not re-render when the card only opens its menu or starts a request. */
+/**
+ * Shows the widget's data with the component for its kind, or names the permission that the user lacks. Memoized, so
+ * that charts do not re-render when the card only opens its menu or starts a request.
+ */
 export const WidgetBody = memo(function WidgetBody(props: WidgetBodyProps) {
   const { w: widget, d: payload } = props
   const can = useCan()
@@ -45,7 +51,7 @@ export const WidgetBody = memo(function WidgetBody(props: WidgetBodyProps) {
   if (isReconciliationKind(widget) && !can('ver_conciliacion')) {
     return <PermissionNotice missing={t('widget.needs_reconciliation')} />
   }
-  const Kind = (Object.hasOwn(WIDGET_KINDS, widget.tipo) && WIDGET_KINDS[widget.tipo]) || BodyByShape
+  const Kind = (Object.hasOwn(WIDGET_KINDS, widget.tipo) && WIDGET_KINDS[widget.tipo]) || SeriesOrPointsBody
   return payload.puntos ? (
     <PointsBody key={widget.tipo} Kind={Kind} {...props} />
   ) : (

@@ -3,10 +3,10 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { LONG_NAME } from '#kit/samples.fixture.ts'
 import { WidgetCard } from './WidgetCard.tsx'
 import {
-  pointsOf,
   STORES,
   sampleDays,
   sampleMonths,
+  samplePoints,
   sampleTable,
   sampleValues,
   TAX_LINES,
@@ -24,7 +24,7 @@ const Cards = ({ of, narrow }: { of: WidgetRecord[]; narrow?: boolean }) => (
 const SALES = { entidad: 'ventas', metrica: 'bruto', periodo: 'mes_actual' }
 const BY_MONTH = { ...SALES, agrupar: 'mes', periodo: 'anio_actual' }
 const tendencia = sampleValues(12, 100).map((valor) => ({ valor }))
-const byStore = pointsOf(STORES, [16_914_289, 12_371_594.2, 9_810_287.6, 6_137_470.6, 3_092_898.6])
+const byStore = samplePoints(STORES, [16_914_289, 12_371_594.2, 9_810_287.6, 6_137_470.6, 3_092_898.6])
 const series = (names: string[], size: number) =>
   names.map((nombre, index) => ({ nombre, valores: sampleValues(12, size / (index + 1), index) }))
 
@@ -70,7 +70,7 @@ export const Series = () => (
         'area',
         'Contra el año pasado',
         {
-          puntos: pointsOf(sampleMonths(12), sampleValues(12, 55e6)),
+          puntos: samplePoints(sampleMonths(12), sampleValues(12, 55e6)),
           comparacion: { valores: sampleValues(12, 41e6, 1) },
         },
         { ...BY_MONTH, visual: { marcas: [{ clave: '2026-06', texto: 'Hot Sale' }] } },
@@ -81,23 +81,23 @@ export const Series = () => (
         { claves: sampleMonths(12), series: series(['Comisiones (arancel)', 'IVA', 'Ingresos Brutos'], -900_000) },
         { origen: 'impuestos', alcance: 'todo' },
       ),
-      widget('linea', '400 días', { puntos: pointsOf(sampleDays(400), sampleValues(400, 1.6e6)) }, SALES),
+      widget('linea', '400 días', { puntos: samplePoints(sampleDays(400), sampleValues(400, 1.6e6)) }, SALES),
       widget(
         'linea',
         'Con huecos, en dólares',
-        { puntos: pointsOf(sampleMonths(8), [420, 510, null, 380, null, -120, 260, 610]) },
+        { puntos: samplePoints(sampleMonths(8), [420, 510, null, 380, null, -120, 260, 610]) },
         { moneda: 'USD' },
       ),
-      widget('columnas', '400 columnas', { puntos: pointsOf(sampleDays(400), sampleValues(400, 1.6e6)) }, SALES),
+      widget('columnas', '400 columnas', { puntos: samplePoints(sampleDays(400), sampleValues(400, 1.6e6)) }, SALES),
       widget('apilado', '90 días apilados', {
         claves: sampleDays(90),
         series: STORES.slice(0, 3).map((nombre, index) => ({ nombre, valores: sampleValues(90, 9e5, index) })),
       }),
-      widget('columnas', 'Un solo mes', { puntos: pointsOf(sampleMonths(1), [55e6]) }, BY_MONTH),
+      widget('columnas', 'Un solo mes', { puntos: samplePoints(sampleMonths(1), [55e6]) }, BY_MONTH),
       widget(
         'columnas',
         '13 meses',
-        { puntos: pointsOf(sampleMonths(13), sampleValues(13, 1200)) },
+        { puntos: samplePoints(sampleMonths(13), sampleValues(13, 1200)) },
         { ...BY_MONTH, metrica: 'cantidad' },
       ),
     ]}
@@ -117,7 +117,7 @@ export const Points = () => (
     of={[
       widget('dona', 'Por comercio', { puntos: byStore, total: 48_326_540 }, SALES),
       widget('antiguedad', 'Lo que nos deben', {
-        puntos: pointsOf(sampleDays(8), sampleValues(8, 9e6, 4)),
+        puntos: samplePoints(sampleDays(8), sampleValues(8, 9e6, 4)),
         vencido: 18_642_300,
         a_vencer: 26_310_000,
         sin_fecha: { cantidad: 2, valor: 84_000 },
@@ -125,7 +125,7 @@ export const Points = () => (
       widget(
         'barras',
         '13 clientes',
-        { puntos: pointsOf(customers, [9e6, 7e6, 4e6, -2e6, 1e6, 9e5, 8e5, 3e5, 2e5, 1e5, 900, null, 5]) },
+        { puntos: samplePoints(customers, [9e6, 7e6, 4e6, -2e6, 1e6, 9e5, 8e5, 3e5, 2e5, 1e5, 900, null, 5]) },
         SALES,
       ),
       widget('desglose', 'Impuestos', { puntos: TAX_LINES }, { origen: 'impuestos' }),
@@ -173,7 +173,7 @@ export const Lists = () => (
         'calor',
         'Ventas por día',
         {
-          puntos: pointsOf(
+          puntos: samplePoints(
             sampleDays(180),
             sampleValues(180, 1e6).map((value, index) => (index % 7 === 4 ? null : value)),
           ),
@@ -193,7 +193,7 @@ export const Table = () => (
   />
 )
 
-export const NothingAndFailures = () => (
+export const EmptyAndFailedWidgets = () => (
   <div className="space-y-4">
     <Cards
       narrow

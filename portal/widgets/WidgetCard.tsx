@@ -11,7 +11,7 @@ import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
 import { hasNoCardInSection, hasOwnHeader, isChartKind, isReconciliationKind } from '#kit/sections/kindTraits.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { PointProps } from './actions/PointRecords.tsx'
+import type { PickedPoint } from './actions/PointRecords.tsx'
 import { WidgetDetailDrawer } from './actions/WidgetDetailDrawer.tsx'
 import { useHasOwnMenuItems, WidgetOptionsMenu } from './actions/WidgetOptionsMenu.tsx'
 import { type ChartActions, ChartControls, ChartMenuItems, ChartOrTableSwitch } from './card/ChartControls.tsx'
@@ -32,21 +32,24 @@ export type WidgetCardProps = {
    */
   count?: number
   /**
-   * The title of the section that contains the card. In a section, a widget that is a whole screen has no frame or
-   * title.
+   * The title of the section that contains the card. Most widgets with the same title do not show it again. Undefined
+   * outside a section.
    */
   sectionTitle?: string
   filtros?: SectionFilters
   comercioNombre?: string
   /** Filters the section by the picked point. Returns false if the section has no such filter. */
   onFilter?: (key: string, value: string) => boolean
-  /** Shows the data in the record (`datos`) without any request. The user cannot interact with the widget. */
+  /**
+   * Shows the data that is stored in the widget's record (`datos`), without any request. The user cannot click anything
+   * in the widget.
+   */
   preview?: boolean
   /** Lets the user interact with a preview. */
   interactiveSnapshot?: boolean
   /** Whether the card is part of a panel that contains several cards, and so needs no frame. */
   enPanel?: boolean
-  /** The heading level of the title, one below that of the heading above the card. */
+  /** The heading level of the card's title. It must be one level below the heading above the card. */
   heading?: 'h2' | 'h3'
   className?: string
   style?: CSSProperties
@@ -54,13 +57,13 @@ export type WidgetCardProps = {
 
 function cardAppearance({ w: widget, count, sectionTitle, enPanel }: WidgetCardProps, hasFailed: boolean) {
   const inSection = sectionTitle !== undefined
-  // If loading failed, keep the card's frame, because the error message has none of its own.
+  // If loading failed, keep the card's frame, because the error message has no frame.
   const isFrameless = inSection && hasNoCardInSection(widget) && !hasFailed
   const hasTitle =
     widget.tipo !== 'vista' &&
     !(inSection && widget.tipo !== 'kpi' && (widget.titulo === sectionTitle || hasOwnHeader(widget)))
   const className = classNames(
-    // Use block layout in print. The section's grid would not notice that a page break has made a flex column longer.
+    // Use block layout in print. If a page break makes a flex column longer, the section's grid does not grow with it.
     '@container relative flex min-w-0 flex-col px-4.5 py-4 print:block',
     widget.fuente?.variante === 'compacto' && 'px-3.5 py-3',
     count !== undefined && 'border-0 shadow-card',
@@ -74,7 +77,7 @@ function cardAppearance({ w: widget, count, sectionTitle, enPanel }: WidgetCardP
     widget.tipo === 'objeto' && 'px-4.5 pt-4',
     isFrameless && (hasTitle ? '-mt-2 mb-0' : 'screen-menu -mt-3 -mb-2 print:hidden'),
     !hasTitle && widget.tipo === 'vista' && 'absolute -top-1 right-1.5 z-1',
-    // Place the menu higher than the top right corner, where an open reconciliation run has buttons.
+    // Place the menu above the card's corner, because an open reconciliation run has buttons there.
     !hasTitle && isReconciliationKind(widget) && 'absolute -top-4 right-1.5 z-1',
     !hasTitle && widget.tipo === 'inversiones' && 'absolute top-2 right-4.5 z-1',
   )
@@ -90,8 +93,9 @@ function Widget(props: WidgetCardProps) {
   const subtitle = widgetSubtitle(widgetData.displayed, t, usePlatformName())
   const [asTable, setAsTable] = useState(false)
   const [expanded, setExpanded] = useState(false)
-  // The picked point, with the filters of the displayed data, so that its records add up to the displayed amount.
-  const [picked, setPicked] = useState<PointProps>()
+  // The point that the user has clicked. Stored with the filters of the displayed data, so that the list of its records
+  // adds up to the displayed amount.
+  const [picked, setPicked] = useState<PickedPoint>()
   const closeDetail = () => setPicked(undefined)
   const layoutAction = useAction()
   const hasMenu = useHasOwnMenuItems(widget) && count !== undefined && !preview

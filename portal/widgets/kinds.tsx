@@ -15,9 +15,9 @@ import type {
 } from '#core/api/treasuryRecords.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { fnv1aBase36 } from './hashes.ts'
-import { type KindComponent, lazyKind } from './lazyKind.tsx'
+import { type KindComponent, lazyKindComponent } from './lazyKindComponent.tsx'
 import { EmptyWidgetNotice } from './notices.tsx'
-import { AgingBody, WaterfallBody } from './points/FixedShapes.tsx'
+import { AgingBody, WaterfallBody } from './points/waterfallAndAging.tsx'
 import { ComparisonMosaic } from './tiles/ComparisonMosaic.tsx'
 import { DailyHeatmap } from './tiles/DailyHeatmap.tsx'
 import { FindingsList } from './tiles/FindingsList.tsx'
@@ -27,23 +27,23 @@ import { PeriodComparison } from './tiles/PeriodComparison.tsx'
 import { rowCurrency, widgetValueFormat } from './valueFormats.ts'
 import { workspaceProps } from './workspaceProps.ts'
 
-const reconciliationKind = (tipo: ReconciliationType) =>
-  lazyKind(
+const createReconciliationKind = (tipo: ReconciliationType) =>
+  lazyKindComponent(
     () => import('#workspaces/reconciliation/BankAccountingWidget.tsx'),
     'BankAccountingWidget',
     ({ w: widget }) => ({ tipo, sectionId: widget.seccion_id, widgetId: widget.id }),
   )
 
-/** The component for each kind of widget, in alphabetical order. `BodyByShape` renders all other kinds. */
+/** The component for each kind of widget, in alphabetical order. `SeriesOrPointsBody` renders all other kinds. */
 export const WIDGET_KINDS: Record<string, KindComponent> = {
-  agenda: lazyKind(
+  agenda: lazyKindComponent(
     () => import('./dueDates/DueDateAgenda.tsx'),
     'DueDateAgenda',
     ({ w: widget, d: payload, onMes }) =>
       'mes' in payload && { d: payload as AgendaData, onMes, currency: rowCurrency({}, widget.fuente) },
   ),
   antiguedad: AgingBody,
-  banco: lazyKind(
+  banco: lazyKindComponent(
     () => import('#workspaces/banks/BanksPage.tsx'),
     'BanksPage',
     ({ d: payload, preview, filtros }) => ({
@@ -53,86 +53,91 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
       initialData: payload.banco as BanksData | undefined,
     }),
   ),
-  calendario: lazyKind(
+  calendario: lazyKindComponent(
     () => import('./payouts/CalendarWidget.tsx'),
     'CalendarWidget',
     ({ d: payload, onMes, onPick }) => 'mes' in payload && { d: payload as SettlementCalendar, onMes, onPick },
   ),
   calor: DailyHeatmap,
-  cartera_inversiones: lazyKind(
+  cartera_inversiones: lazyKindComponent(
     () => import('#workspaces/investments/banks/InvestmentsWorkspace.tsx'),
     'InvestmentsWorkspace',
     workspaceProps,
   ),
   cascada: WaterfallBody,
-  cheques: lazyKind(() => import('#workspaces/checks/ChecksWorkspace.tsx'), 'ChecksWorkspace', workspaceProps),
-  cierre: lazyKind(
+  cheques: lazyKindComponent(() => import('#workspaces/checks/ChecksWorkspace.tsx'), 'ChecksWorkspace', workspaceProps),
+  cierre: lazyKindComponent(
     () => import('#workspaces/month-end/close/ClosingWorkspace.tsx'),
     'ClosingWorkspace',
     ({ d: payload }) => ({ d: payload as CloseData }),
   ),
-  cobros: lazyKind(
+  cobros: lazyKindComponent(
     () => import('#workspaces/collections/CollectionsWorkspace.tsx'),
     'CollectionsWorkspace',
     workspaceProps,
   ),
-  cobros_estado: lazyKind(
+  cobros_estado: lazyKindComponent(
     () => import('./payouts/CobrosEstadoWidget.tsx'),
     'CobrosEstadoWidget',
     ({ d: payload }) => ({ d: payload.cobros_estado as PayoutStatusSummary | undefined }),
   ),
   comparativo: PeriodComparison,
-  conciliacion_bancaria: reconciliationKind('banco'),
-  conciliacion_liquidaciones: reconciliationKind('liquidaciones'),
-  conciliacion_ventas: reconciliationKind('ventas'),
-  cotizaciones: lazyKind(
+  conciliacion_bancaria: createReconciliationKind('banco'),
+  conciliacion_liquidaciones: createReconciliationKind('liquidaciones'),
+  conciliacion_ventas: createReconciliationKind('ventas'),
+  cotizaciones: lazyKindComponent(
     () => import('./rates/FxRatesWidget.tsx'),
     'FxRatesWidget',
     ({ d: payload, preview }) => Boolean(payload.cotizaciones) && { d: payload.cotizaciones as LatestRates, preview },
   ),
-  crm_pipeline: lazyKind(
+  crm_pipeline: lazyKindComponent(
     () => import('#workspaces/pipeline/CrmPipelineWorkspace.tsx'),
     'CrmPipelineWorkspace',
     workspaceProps,
   ),
-  cronograma: lazyKind(
+  cronograma: lazyKindComponent(
     () => import('./dueDates/TimelineWidget.tsx'),
     'TimelineWidget',
     ({ w: widget, d: payload, asTable }) =>
       Boolean(payload.cronograma) && { w: widget, d: payload.cronograma as TimelineData, asTable },
   ),
-  cuentas: lazyKind(
+  cuentas: lazyKindComponent(
     () => import('./cash/AccountsWidget.tsx'),
     'AccountsWidget',
     ({ d: payload }) => ({ d: payload as AccountsPayload }),
   ),
-  cuentas_corrientes: lazyKind(
+  cuentas_corrientes: lazyKindComponent(
     () => import('#workspaces/current-accounts/CurrentAccountsWorkspace.tsx'),
     'CurrentAccountsWorkspace',
     workspaceProps,
   ),
   ejecuciones: ({ d: payload }) => <JobRunsList jobs={payload.jobs ?? []} />,
-  facturas: lazyKind(() => import('#workspaces/bills/InvoicesWorkspace.tsx'), 'InvoicesWorkspace', workspaceProps),
-  finanzas_personales: lazyKind(
+  facturas: lazyKindComponent(
+    () => import('#workspaces/bills/InvoicesWorkspace.tsx'),
+    'InvoicesWorkspace',
+    workspaceProps,
+  ),
+  finanzas_personales: lazyKindComponent(
     () => import('#workspaces/household/PersonalFinanceWorkspace.tsx'),
     'PersonalFinanceWorkspace',
     workspaceProps,
   ),
-  flujo_caja: lazyKind(
+  flujo_caja: lazyKindComponent(
     () => import('./cash/TreasuryProjection.tsx'),
     'TreasuryProjection',
     ({ d: payload, filtros }) => Boolean(payload.caja) && { d: payload.caja as TreasuryProjectionData, filtros },
   ),
-  formulario: lazyKind(
+  formulario: lazyKindComponent(
     () => import('./objects/ObjectForm.tsx'),
     'ObjectForm',
     ({ d: payload, preview }) => Boolean(payload.objeto) && { object: payload.objeto as DataObject, preview },
   ),
-  // If `hallazgos` is missing, the server has not checked anything. Then do not say that there is nothing to report.
+  // If `hallazgos` is missing, the server has not checked anything. In that case, do not say that there is nothing to
+  // report.
   hallazgos: ({ d: payload }) =>
     payload.hallazgos ? <FindingsList findings={payload.hallazgos} /> : <EmptyWidgetNotice />,
-  impuestos: lazyKind(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
-  inversiones: lazyKind(
+  impuestos: lazyKindComponent(() => import('#workspaces/taxes/TaxesWorkspace.tsx'), 'TaxesWorkspace', workspaceProps),
+  inversiones: lazyKindComponent(
     () => import('#workspaces/investments/portfolio/InvestmentPortfolio.tsx'),
     'InvestmentPortfolio',
     ({ w: widget, d: payload, preview }) =>
@@ -142,7 +147,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
         preview,
       },
   ),
-  kanban: lazyKind(
+  kanban: lazyKindComponent(
     () => import('./objects/board/ObjectKanban.tsx'),
     'ObjectKanban',
     ({ d: payload, preview }) =>
@@ -153,19 +158,19 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
       },
   ),
   kpi: KpiTile,
-  liquidaciones: lazyKind(
+  liquidaciones: lazyKindComponent(
     () => import('#workspaces/settlements/SettlementsWorkspace.tsx'),
     'SettlementsWorkspace',
     workspaceProps,
   ),
-  mapa: lazyKind(
+  mapa: lazyKindComponent(
     () => import('./map/MapBody.tsx'),
     'MapBody',
     (body) => body,
   ),
   mosaico: ComparisonMosaic,
   nota: ({ d: payload }) => <MarkdownLazy text={payload.texto ?? ''} />,
-  objeto: lazyKind(
+  objeto: lazyKindComponent(
     () => import('./objects/ObjectTable.tsx'),
     'ObjectTable',
     ({ w: widget, d: payload, preview }) => {
@@ -176,7 +181,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
       return { object: objeto, filter: widget.fuente?.filtro, preview: preview ? page : undefined }
     },
   ),
-  presupuesto: lazyKind(
+  presupuesto: lazyKindComponent(
     () => import('./budget/BudgetWidget.tsx'),
     'BudgetWidget',
     ({ w: widget, d: payload }) =>
@@ -185,33 +190,37 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
         currency: rowCurrency({}, widget.fuente),
       },
   ),
-  progreso: lazyKind(
+  progreso: lazyKindComponent(
     () => import('./targets/ProgressWidget.tsx'),
     'ProgressWidget',
     ({ w: widget, d: payload }) => ({ d: payload, f: widgetValueFormat(widget.fuente) }),
   ),
-  promociones: lazyKind(
+  promociones: lazyKindComponent(
     () => import('#workspaces/promotions/PromotionsWorkspace.tsx'),
     'PromotionsWorkspace',
     workspaceProps,
   ),
-  reloj: lazyKind(
+  reloj: lazyKindComponent(
     () => import('./targets/ClockWidget.tsx'),
     'ClockWidget',
     ({ d: payload }) => ({ d: payload.reloj as ClockData | undefined }),
   ),
-  rentabilidad: lazyKind(
+  rentabilidad: lazyKindComponent(
     () => import('#workspaces/result/ProfitabilityWorkspace.tsx'),
     'ProfitabilityWorkspace',
     workspaceProps,
   ),
-  tabla: lazyKind(
+  tabla: lazyKindComponent(
     () => import('./tables/TableWidget.tsx'),
     'TableWidget',
     ({ w: widget, d: payload }) => ({ d: payload, source: widget.fuente, storageId: widget.id }),
   ),
-  ventas: lazyKind(() => import('#workspaces/card-sales/SalesWorkspace.tsx'), 'SalesWorkspace', workspaceProps),
-  vista: lazyKind(
+  ventas: lazyKindComponent(
+    () => import('#workspaces/card-sales/SalesWorkspace.tsx'),
+    'SalesWorkspace',
+    workspaceProps,
+  ),
+  vista: lazyKindComponent(
     () => import('./views/VistaFrame.tsx'),
     'VistaFrame',
     ({ w: widget, filtros }) => ({
@@ -222,7 +231,7 @@ export const WIDGET_KINDS: Record<string, KindComponent> = {
       rev: fnv1aBase36(widget.fuente),
     }),
   ),
-  visualizacion: lazyKind(
+  visualizacion: lazyKindComponent(
     () => import('./designed/VisualizationView.tsx'),
     'VisualizationView',
     ({ w: widget, d: payload, asTable }) => {

@@ -5,14 +5,14 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /** The filters with which the widget's data was fetched. */
-export const DisplayedFilters = createContext<SectionFilters>({})
+export const DisplayedFiltersContext = createContext<SectionFilters>({})
 
 const PERIOD_FILTERS = ['periodo', 'desde', 'hasta', 'tipo_fecha', 'mes']
 
 /** Tells the user why a widget is empty: because of a filter, or because its data has not been synced yet. */
 export function EmptyWidgetNotice({ className = 'h-full' }) {
   const t = useTexts(widgetTexts)
-  const hasOtherFilters = Object.keys(use(DisplayedFilters)).some((field) => !PERIOD_FILTERS.includes(field))
+  const hasOtherFilters = Object.keys(use(DisplayedFiltersContext)).some((field) => !PERIOD_FILTERS.includes(field))
   return <EmptyState className={className}>{t(hasOtherFilters ? 'widget.no_match' : 'w.empty')}</EmptyState>
 }
 

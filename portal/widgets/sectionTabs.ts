@@ -7,7 +7,7 @@ const tabNameOf = ({ pestana }: WidgetRecord) => asText(pestana)
  * Returns the names of the tabs in the order of their widgets, and the selected one: the first of `preferredTabs` that
  * exists, else the first tab.
  */
-export function chooseTab(widgets: readonly WidgetRecord[], ...preferredTabs: Array<string | null | undefined>) {
+export function getSectionTabs(widgets: readonly WidgetRecord[], ...preferredTabs: Array<string | null | undefined>) {
   const tabs = [...new Set(widgets.map(tabNameOf).filter(Boolean))]
   return { tabs, tab: preferredTabs.find((wish) => wish && tabs.includes(wish)) ?? tabs[0] }
 }

@@ -7,7 +7,7 @@ import { type TextKey, textsIn } from '#locale/translate.ts'
 import { formatCount, zeroIfRoundsToZero } from './valueFormats.ts'
 
 type Key = TextKey<typeof widgetTexts>
-type Sourced = Pick<WidgetRecord, 'fuente'>
+type WithSource = Pick<WidgetRecord, 'fuente'>
 
 const createLabels = (keys: Record<string, Key>): ReadonlyMap<string, Key> => new Map(Object.entries(keys))
 
@@ -27,7 +27,7 @@ const metricLabels = createLabels({
   importe: 'w.m_imp',
   costo: 'w.m_costo',
   monto: 'w.m_monto',
-  // Labels for the metric of a single entity. They take precedence over those above.
+  // Labels for the metric of one kind of record, such as invoices. They take precedence over the labels above.
   'facturas neto': 'w.m_pagar',
   'movimientos neto': 'w.m_importe',
   'movimientos bruto': 'w.m_importe',
@@ -77,21 +77,21 @@ export function metricLabel(source?: WidgetSource): string {
 }
 
 /** Returns a text such as "1 factura" or "1.200 registros". */
-export const formatRecordCount = ({ fuente }: Sourced, n: number) =>
+export const formatRecordCount = ({ fuente }: WithSource, n: number) =>
   `${formatCount(n)} ${translate(recordNouns.get(fuente?.entidad ?? '') ?? 'w.records', { n })}`
 
-export function higherIsBetter({ fuente }: Sourced): boolean {
+export function higherIsBetter({ fuente }: WithSource): boolean {
   if (fuente?.umbral) return fuente.umbral.peor === 'bajo'
   const isCost = ['impuestos', 'promociones'].includes(fuente?.origen ?? '')
   return !isCost && !['facturas', 'documentos'].includes(fuente?.entidad ?? '')
 }
 
 /** Returns the CSS class for a change: green if it is good, red if it is bad. Undefined if it rounds to zero. */
-export function changeColorClass(widget: Sourced, change: Amount | undefined) {
+export function colorClassOfChange(widget: WithSource, change: Amount | undefined) {
   if (change && zeroIfRoundsToZero(change)) return change > 0 === higherIsBetter(widget) ? 'text-ok' : 'text-bad'
 }
 
-export const isGroupedByPeriod = ({ fuente }: Sourced) => ['dia', 'semana', 'mes'].includes(fuente?.agrupar ?? '')
+export const isGroupedByPeriod = ({ fuente }: WithSource) => ['dia', 'semana', 'mes'].includes(fuente?.agrupar ?? '')
 
-export const isGroupedByInstitution = ({ fuente }: Sourced) =>
+export const isGroupedByInstitution = ({ fuente }: WithSource) =>
   ['plataforma', 'banco', 'tarjeta'].includes(fuente?.agrupar ?? '')

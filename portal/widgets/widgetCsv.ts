@@ -8,7 +8,7 @@ import { hasSeveralCurrencies, withCurrencyOfPoint } from './valueFormats.ts'
 /** The columns of a table: for each header, a function that returns the value of a row. */
 type ColumnValues<Row> = Record<string, (row: Row, index: number) => unknown>
 
-const buildTable = <Row>(rows: Row[], cells: ColumnValues<Row>): unknown[][] => [
+const buildCsvTable = <Row>(rows: Row[], cells: ColumnValues<Row>): unknown[][] => [
   Object.keys(cells),
   ...rows.map((row, index) => Object.values(cells).map((cell) => cell(row, index))),
 ]
@@ -52,7 +52,7 @@ export const areTaxLines = (points: WidgetPoint[]) => points.some((point) => poi
 export function widgetCsvTable(payload: WidgetPayload, source?: WidgetSource): unknown[][] {
   const { claves, series, pasos, comparacion } = payload
   const points = payload.puntos ?? []
-  if (payload.cronograma) return buildTable(asList(asRecord(payload.cronograma).items).map(asRecord), TIMELINE)
+  if (payload.cronograma) return buildCsvTable(asList(asRecord(payload.cronograma).items).map(asRecord), TIMELINE)
   if (payload.visualizacion) {
     const rows = asList(payload.visualizacion.filas).map(asRecord)
     const columns = visualizationColumns(source?.visualizacion, rows)
@@ -64,11 +64,11 @@ export function widgetCsvTable(payload: WidgetPayload, source?: WidgetSource): u
   }
   if (pasos) {
     const [gross, net] = [payload.bruto ?? null, payload.neto ?? null]
-    return buildTable([{ clave: 'Bruto', valor: gross }, ...pasos, { clave: 'Neto', valor: net }], AMOUNTS)
+    return buildCsvTable([{ clave: 'Bruto', valor: gross }, ...pasos, { clave: 'Neto', valor: net }], AMOUNTS)
   }
-  if (points.some((point) => point.sobre_que)) return buildTable(points, TAXES_WITH_BASIS)
-  if (areTaxLines(points)) return buildTable(points, TAXES_ON_GROSS)
-  return buildTable(points, {
+  if (points.some((point) => point.sobre_que)) return buildCsvTable(points, TAXES_WITH_BASIS)
+  if (areTaxLines(points)) return buildCsvTable(points, TAXES_ON_GROSS)
+  return buildCsvTable(points, {
     'Período o categoría': (point) => point.clave,
     Valor: (point) => point.valor,
     ...(comparacion && { 'Período anterior': (_, index) => comparacion.valores[index] }),
@@ -78,7 +78,10 @@ export function widgetCsvTable(payload: WidgetPayload, source?: WidgetSource): u
   })
 }
 
-/** Puts an apostrophe before text such as "-5" too, so that a spreadsheet keeps it as text. */
+/**
+ * Puts an apostrophe before text that starts with a sign, such as "-5", so that a spreadsheet does not convert it to a
+ * number.
+ */
 const toCsvCell = (value: unknown): CsvCell =>
   value == null || typeof value === 'number' ? value : String(value).replace(/^\s*[+-]/, "'$&")
 

@@ -7,11 +7,11 @@ import {
   type SeriesInput,
   toChartRows,
 } from './charts/buildSeriesModel.ts'
-import { formatKeyLabel, roundAxisRange } from './charts/chartDefaults.ts'
+import { formatAxisLabel, roundAxisRange } from './charts/chartDefaults.ts'
 import { seriesColors, seriesPalette } from './charts/colors.ts'
 import { computeWaterfallBars } from './charts/computeWaterfallBars.ts'
 import { fnv1aBase36, widgetSourceKey } from './hashes.ts'
-import { changeColorClass } from './sourceLabels.ts'
+import { colorClassOfChange } from './sourceLabels.ts'
 import { formatShare, widgetValueFormat } from './valueFormats.ts'
 import { safeDownloadName, vistaUrl } from './vistaSupport.ts'
 import { widgetCsv } from './widgetCsv.ts'
@@ -59,7 +59,7 @@ test('the source determines the currency of figures and the color of a change', 
   ])
   expect([0, 0.0004, 0.052, 0.256].map(formatShare)).toEqual(['0 %', '<0,1 %', '5,2 %', '26 %'])
   const rises = [{}, { origen: 'impuestos' }, { entidad: 'facturas', umbral: { peor: 'bajo' } }]
-  expect(rises.map((fuente) => changeColorClass({ fuente }, 0.1))).toEqual(['text-ok', 'text-bad', 'text-ok'])
+  expect(rises.map((fuente) => colorClassOfChange({ fuente }, 0.1))).toEqual(['text-ok', 'text-bad', 'text-ok'])
 })
 
 function modelOf(values: Amount[][], input: Partial<SeriesInput> = {}, view: Partial<SeriesChoices> = {}) {
@@ -106,12 +106,12 @@ test.each([
 })
 
 test('an axis shows periods in full, and shortens long names to fit', () => {
-  expect(['2026-06-15', '2026-06', 'Quilmes'].map((key) => formatKeyLabel(key, 20))).toEqual([
+  expect(['2026-06-15', '2026-06', 'Quilmes'].map((key) => formatAxisLabel(key, 20))).toEqual([
     '15/06/2026',
     'jun 26',
     'Quilmes',
   ])
-  expect([20, 110, 300].map((step) => formatKeyLabel('Distribuidora del Litoral', step))).toEqual([
+  expect([20, 110, 300].map((step) => formatAxisLabel('Distribuidora del Litoral', step))).toEqual([
     'Distribui…',
     'Distribuidora d…',
     'Distribuidora del Litoral',

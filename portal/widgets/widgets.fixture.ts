@@ -17,7 +17,7 @@ export const sampleValues = (length: number, size: number, phase = 0) =>
 export const sampleMonths = (length: number) => Array.from({ length }, (_, index) => addMonths('2025-07', index))
 export const sampleDays = (length: number) => Array.from({ length }, (_, index) => addDays('2025-07-02', index))
 
-export const pointsOf = (keys: string[], values: Amount[]): WidgetPoint[] =>
+export const samplePoints = (keys: string[], values: Amount[]): WidgetPoint[] =>
   keys.map((clave, index) => ({ clave, valor: values[index] ?? null, cantidad: 12 + 7 * index, ref: clave }))
 
 export const STORES = ['Quilmes', 'Avellaneda', 'Mayorista', 'Tienda online', 'Lanús']

@@ -1,21 +1,24 @@
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { withoutEmptyFilters } from '#kit/sections/storedFilters.ts'
-import type { WidgetBodyProps } from './lazyKind.tsx'
+import type { WidgetBodyProps } from './lazyKindComponent.tsx'
 
 export type WorkspaceProps<Data> = {
-  /** The first page, fetched by the widget card. It is valid until the user changes a control of the workspace. */
+  /**
+   * The first page of data, fetched by the widget card. It is valid until the user changes a control of the workspace.
+   */
   d?: Data
   /**
-   * The filters with which `d` was fetched. While the card fetches data for new filters, these are still the old ones.
+   * The filters with which `d` was fetched. While the card is fetching data for new filters, these are still the
+   * previous ones.
    */
   filtros?: SectionFilters
-  /** Whether the workspace must not send requests. */
+  /** If true, the workspace sends no requests. */
   preview?: boolean
 }
 
 /**
- * Returns the props for a workspace. Its data is in the field of the payload that has the name of the widget's kind. If
- * the section has no filter for the store or period, for example, the one of the widget's source applies.
+ * Returns the props for a workspace. Its data is in the payload's field that is named after the widget's kind. The
+ * filters of the section take precedence over those of the widget.
  */
 export function workspaceProps({
   w: widget,

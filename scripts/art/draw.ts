@@ -3,12 +3,12 @@ import { dirname, join } from 'node:path'
 import { ROOT } from '../folders.ts'
 import { drawIconSet } from './drawIconSet.ts'
 import { drawLogo } from './logo.ts'
-import { drawMarks } from './marks.ts'
+import { drawInstitutionLogos } from './marks.ts'
 import { type Files, openRasterizer, type Rasterize } from './rasterizer.ts'
 
 const SUBJECTS: Record<string, (rasterize: Rasterize) => Promise<Files>> = {
   logo: drawLogo,
-  marks: drawMarks,
+  marks: drawInstitutionLogos,
   drawings: drawIconSet,
 }
 

@@ -8,7 +8,7 @@ const LETTER =
 const createLogo = (background: string) =>
   createSvg('0 0 48 48', `${GRADIENT}<${background} fill="url(#fill)"/>${LETTER}`)
 const ROUND = createLogo('circle cx="24" cy="24" r="24"')
-// For phones, which round the corners themselves and show transparent parts as black.
+// For phones. They round the corners themselves, and would show transparent corners as black.
 const SQUARE = createLogo('rect width="48" height="48"')
 
 const ICO_HEADER_BYTES = 6

@@ -58,7 +58,7 @@ const CAPITAL_HEIGHT = 0.72
 const UNKNOWN_INSTITUTION =
   '<path d="M19 26l13-8 13 8zM23 32v8M32 32v8M41 32v8M19 45h26" fill="none" stroke="#fff" stroke-width="3.5" stroke-linecap="round" stroke-linejoin="round"/>'
 
-const createDisc = (background: string, content: string) =>
+const createDiscSvg = (background: string, content: string) =>
   createSvg('0 0 64 64', `<circle cx="32" cy="32" r="32" fill="${background}"/>${content}`)
 
 function renderInitials(initials: string, color: string): string {
@@ -67,13 +67,13 @@ function renderInitials(initials: string, color: string): string {
   return `<text x="32" y="${baseline}" text-anchor="middle" font-family="Manrope" font-weight="800" font-size="${size}" fill="${color}">${initials}</text>`
 }
 
-export async function drawMarks(rasterize: Rasterize): Promise<Files> {
+export async function drawInstitutionLogos(rasterize: Rasterize): Promise<Files> {
   const files: Files = {
-    'portal/public/entidades/default.png': await rasterize(createDisc('#6f7380', UNKNOWN_INSTITUTION), SIZE),
+    'portal/public/entidades/default.png': await rasterize(createDiscSvg('#6f7380', UNKNOWN_INSTITUTION), SIZE),
   }
   for (const [file, [initials, ground, ink = '#fff']] of Object.entries(MARKS)) {
     files[`portal/public/entidades/${file}.png`] = await rasterize(
-      createDisc(ground, renderInitials(initials, ink)),
+      createDiscSvg(ground, renderInitials(initials, ink)),
       SIZE,
     )
   }

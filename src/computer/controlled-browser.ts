@@ -4,7 +4,8 @@ import { asRecord } from '#base/values.ts'
 import type { PageAction } from '../computer-contract.ts'
 import { actOnPage } from './page-actions.ts'
 
-const ABORTED = -3
+/** Chromium's error code for a load that was replaced by another navigation. */
+const LOAD_ABORTED = -3
 /** After this time, the assistant uses a page that is still loading, since some pages never stop. */
 const MAX_LOADING_MS = 10_000
 
@@ -12,7 +13,8 @@ export type Frame = { window: BrowserWindow; page: WebContents }
 export type ControlledBrowser = ReturnType<typeof createControlledBrowser>
 
 /**
- * Rejects if the window closes during the work. Otherwise Electron never settles the promise, and the task never ends.
+ * Settles like `work`, but rejects if the window closes first. In that case Electron never settles `work`, so the task
+ * would never end.
  */
 function rejectIfClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
@@ -23,12 +25,13 @@ function rejectIfClosed<Result>(window: BrowserWindow, work: Promise<Result>) {
 }
 
 /**
- * Waits until the page has stopped loading. Returns false if it failed. An aborted load was only replaced by another.
+ * Waits until the page has stopped loading, at most `MAX_LOADING_MS`. Returns false if the load failed. An aborted load
+ * does not count as failed, because another load has replaced it.
  */
 async function waitForLoad(page: WebContents, stop: AbortSignal) {
   let hasFailed = false
   const recordFailure = (_event: unknown, code: number, _reason: string, _url: string, isMainFrame: boolean) => {
-    hasFailed ||= isMainFrame && code !== ABORTED
+    hasFailed ||= isMainFrame && code !== LOAD_ABORTED
   }
   page.on('did-fail-load', recordFailure)
   const limit = AbortSignal.any([stop, AbortSignal.timeout(MAX_LOADING_MS)])
@@ -43,8 +46,8 @@ async function waitForLoad(page: WebContents, stop: AbortSignal) {
 }
 
 async function loadPage(page: WebContents, url: string, stop: AbortSignal) {
-  // Many start pages open another page by script. Electron then reports an aborted load, or a finished one while the
-  // other page still loads.
+  // Many start pages redirect by script. Electron then reports that the first load was aborted, or that it has
+  // finished, while the second page is still loading.
   const loaded = page.loadURL(url).catch((error) => {
     if (asRecord(error).code !== 'ERR_ABORTED') throw error
   })

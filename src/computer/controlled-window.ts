@@ -25,8 +25,8 @@ export async function openControlledWindow(granted: readonly string[], network: 
   page.setWebRTCIPHandlingPolicy('disable_non_proxied_udp')
   page.setWindowOpenHandler(() => ({ action: 'deny' }))
   page.on('will-attach-webview', (event) => event.preventDefault())
-  // Check only the host here. Stopping the navigation for the full check would lose the data of a form;
-  // `onBeforeRequest` does that check.
+  // Check only the host here. To wait for the check of the IP addresses, the navigation would have to be stopped, which
+  // would lose the data of a form. `onBeforeRequest` does that check.
   page.on('will-navigate', (event) => {
     if (!getGrantedHost(event.url, granted)) event.preventDefault()
   })

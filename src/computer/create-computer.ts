@@ -2,13 +2,13 @@ import { asRecord, asText } from '#base/values.ts'
 import type { ComputerState } from '#core/desktopBridge.ts'
 import type { FetchRemote } from '../session-fetch.ts'
 import type { ControlledBrowser } from './controlled-browser.ts'
-import { createExecutor, describeFile, type FileTools, type GrantedFile, grantFile } from './execute.ts'
+import { createTaskExecutor, describeFile, type FileTools, type GrantedFile, grantFile } from './execute.ts'
 import { parseSites, type Resolver } from './hosts.ts'
 import { createServerClient, NOT_CONNECTED } from './server-client.ts'
 import { startTaskLoop } from './task-loop.ts'
 
 const CANCELLED = 'El acceso se canceló.'
-const LOST = 'Se cortó la conexión. El acceso quedó deshabilitado.'
+const CONNECTION_LOST = 'Se cortó la conexión. El acceso quedó deshabilitado.'
 
 type Options = FileTools & {
   serverUrl: string
@@ -18,7 +18,10 @@ type Options = FileTools & {
   onState(state: ComputerState): void
 }
 
-/** Checked after the file dialog too, where the user can type any name. The assistant could start a granted program. */
+/**
+ * The files that can be granted. They are checked again after the file dialog: the user can type any name there, and
+ * the assistant could start a program that it was granted.
+ */
 const OFFICE_FILE = /\.(docx|xlsx|pptx)$/i
 
 /** The window in which the user grants the assistant access. */
@@ -61,13 +64,13 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
   }
 
   function onConnectionLost() {
-    error = LOST
+    error = CONNECTION_LOST
     void disable()
   }
 
   async function enable(options: unknown, owner: RequestingWindow) {
     const revoked = disable()
-    // Read the generation before the first `await`, so that of two simultaneous calls only the later one continues.
+    // Read the generation before the first `await`. If two calls run at the same time, only the later one continues.
     const ownGeneration = generation
     const isCancelled = () => generation !== ownGeneration || owner.isClosed()
     await revoked
@@ -85,7 +88,7 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
       throw new Error(CANCELLED)
     }
     const browser = createBrowser(hosts)
-    const execute = createExecutor(files, browser, fileTools)
+    const execute = createTaskExecutor(files, browser, fileTools)
     grant = {
       token,
       hosts,

@@ -7,7 +7,7 @@ export type GrantedFile = { id: string; path: string }
 
 export type FileTools = {
   runOffice(path: string, action: OfficeAction, stop: AbortSignal): Promise<{ lectura: unknown; copy?: string }>
-  /** Opens a file with its default application. Resolves to the system's error message, or to an empty text. */
+  /** Opens a file with its default application. Resolves to an empty text, or to the system's error message. */
   openPath(path: string): Promise<string>
 }
 
@@ -19,7 +19,7 @@ export const describeFile = ({ id, path }: GrantedFile) => ({ id, nombre: basena
 /**
  * Returns the function that carries out the server's tasks. If a task saves a copy of a file, it is added to `files`.
  */
-export function createExecutor(files: GrantedFile[], browser: ControlledBrowser, tools: FileTools) {
+export function createTaskExecutor(files: GrantedFile[], browser: ControlledBrowser, tools: FileTools) {
   async function performOnFile(action: Extract<ComputerAction, { archivo: string }>, stop: AbortSignal) {
     const file = files.find(({ id }) => id === action.archivo)
     if (!file) throw new Error('Archivo no habilitado.')

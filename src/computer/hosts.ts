@@ -19,11 +19,14 @@ const PRIVATE_RANGES = [
   '224.0.0.0/3',
   'fc00::/7',
   'fe80::/10',
-  // Used by the IPv6 translators of private networks, which may put the IPv4 address anywhere in the rest.
+  // Used by the IPv6 translators of private networks, which may put the IPv4 address anywhere after this prefix.
   '64:ff9b:1::/48',
 ]
 
-/** IPv6 ranges that contain an IPv4 address, with the index of its first byte. The first also covers `::` and `::1`. */
+/**
+ * The IPv6 ranges whose addresses contain an IPv4 address, with the index of the byte at which it begins. The first
+ * range also covers `::` and `::1`.
+ */
 const IPV4_IN_IPV6_RANGES = {
   '::/96': 12,
   '::ffff:0:0/96': 12,

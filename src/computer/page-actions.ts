@@ -2,7 +2,7 @@ import { setTimeout as pause } from 'node:timers/promises'
 import type { WebContents } from 'electron'
 import type { Key, PageAction } from '../computer-contract.ts'
 import type { Frame } from './controlled-browser.ts'
-import { fillIn, hasFocus, operateControl, readPage, type Step } from './page-scripts.ts'
+import { fillNumberOrDateField, hasFocus, operateControl, readPage, type Step } from './page-scripts.ts'
 import { toPlainNumber } from './plain-number.ts'
 
 const CAPTURE_ATTEMPTS = 4
@@ -12,7 +12,7 @@ const MAX_CAPTURE_BYTES = 2 * 1024 * 1024
 /** The id of an isolated world. In it, scripts use the browser's own functions even if the site has replaced them. */
 const SCRIPT_WORLD = 1001
 const CURSOR_KEYS: readonly Key[] = ['Home', 'End', 'ArrowLeft', 'ArrowRight']
-/** The pages in which a key has placed the cursor. The next text is added there and replaces nothing. */
+/** The pages in which a key has just moved the cursor. The next text is inserted there and replaces no old text. */
 const pagesWithCursor = new WeakSet<WebContents>()
 
 /** Runs a function in the page. Its argument is sent as JSON, so it cannot contain code. */
@@ -42,7 +42,7 @@ export async function takeScreenshot(page: Pick<WebContents, 'capturePage'>, sto
 }
 
 function pressKey(page: WebContents, key: Key) {
-  // Electron calls the arrow keys `Up`, `Down`… The key events of Enter do not submit a form, only its character does.
+  // Electron calls the arrow keys `Up`, `Down`… Enter submits a form only if its character is sent as well.
   const keyCode = key.replace('Arrow', '')
   page.sendInputEvent({ type: 'keyDown', keyCode })
   if (key === 'Enter') page.sendInputEvent({ type: 'char', keyCode: '\r' })
@@ -73,7 +73,7 @@ export async function actOnPage({ window, page }: Frame, action: PageAction, sto
   } else if (action.accion === 'clic') await runStep(action.selector, 'click')
   else {
     const { selector, texto: text } = action
-    const isFilledIn = await runInPage(page, fillIn, { selector, text, number: toPlainNumber(text) })
+    const isFilledIn = await runInPage(page, fillNumberOrDateField, { selector, text, number: toPlainNumber(text) })
     if (!isFilledIn) {
       await runStep(selector, isCursorPlaced ? 'type' : 'replace')
       await page.insertText(text)

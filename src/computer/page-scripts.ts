@@ -23,7 +23,10 @@ export function readPage() {
 
 export type Step = 'reach' | 'click' | 'type' | 'replace'
 
-/** Returns null, or the reason if the step is not possible. It cannot throw, because Electron drops the error. */
+/**
+ * Carries out one step on a control. Returns null, or the reason why the step is not possible. Does not throw, because
+ * Electron would drop the error.
+ */
 export function operateControl({ selector, step }: { selector: string; step: Step }) {
   const control = document.querySelector<HTMLElement>(selector)
   if (!control || control.getClientRects().length === 0) return 'Control no disponible'
@@ -38,7 +41,7 @@ export function operateControl({ selector, step }: { selector: string; step: Ste
     // The text will go to the focused element, which could be a password field.
     return 'Control no disponible'
   } else if (step === 'replace' && control instanceof HTMLInputElement) {
-    // The text replaces what is selected. Otherwise a 5 typed into a quantity of 1 would order 51.
+    // Select the old text, so that the new text replaces it. Otherwise a 5 typed into a quantity of 1 would order 51.
     control.select()
   }
   return null
@@ -47,11 +50,18 @@ export function operateControl({ selector, step }: { selector: string; step: Ste
 export const hasFocus = (selector: string) => document.querySelector(selector) === document.activeElement
 
 /**
- * Fills in a field for a number, date or time, and returns whether it is one. Returns undefined, which makes the action
- * fail, if the text does not fit. Typing does not work there: dates ignore the text, and 1500,50 becomes 150050 if the
- * system has a decimal point.
+ * Fills in a field for a number, date or time, because typed text could be ignored or misread there: 1500,50 as 150050.
+ * Returns false for any other field. If the text is not a valid value, returns undefined, so that the action fails.
  */
-export function fillIn({ selector, text, number = '' }: { selector: string; text: string; number?: string }) {
+export function fillNumberOrDateField({
+  selector,
+  text,
+  number = '',
+}: {
+  selector: string
+  text: string
+  number?: string
+}) {
   const field = document.querySelector<HTMLInputElement>(selector)
   if (!field?.matches(':read-write') || !/^(number|date|month|week|time)/.test(field.type)) return false
   const before = field.value

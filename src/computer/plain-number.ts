@@ -1,12 +1,12 @@
-/** The marks for thousands and for decimals. */
+/** The separators of thousands and of decimals, in each of the two notations. */
 const NOTATIONS = [
   [',', '.'],
   ['.', ','],
 ] as const
 
 /**
- * Returns the number in a text such as "$ 1.500,50" as a field for numbers takes it: 1500.50. Returns undefined if
- * there is none, or if it has two meanings: 1.500 is 1500 in Argentina, but 1.5 in Mexico.
+ * Returns the number in a text such as "$ 1.500,50" in the notation that a number field accepts: 1500.50. Returns
+ * undefined if there is none, or if it has two meanings: 1.500 is 1500 in Argentina, but 1.5 in Mexico.
  */
 export function toPlainNumber(text: string) {
   // Remove the spaces in phone and card numbers, and the words or signs around a number.

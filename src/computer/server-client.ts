@@ -1,5 +1,5 @@
 import { asText, isRecord } from '#base/values.ts'
-import { type FetchRemote, jsonPost } from '../session-fetch.ts'
+import { type FetchRemote, jsonPostOptions } from '../session-fetch.ts'
 
 const TIMEOUT_S = 8
 
@@ -12,13 +12,13 @@ export function createServerClient(serverUrl: string, fetchRemote: FetchRemote) 
   return async (endpoint: 'register' | 'poll' | 'result' | 'revoke', body: object) => {
     const limit = new AbortController()
     let seconds = 0
-    // Count the seconds instead of setting one timeout. If the program was blocked for long, a timeout would end the
-    // request although the response has arrived and only needs to be read.
+    // Count the seconds instead of using one timeout. After the program was blocked for long, a timeout could end the
+    // request before the program has read the response, which has already arrived.
     const timer = setInterval(() => {
       seconds += 1
       if (seconds === TIMEOUT_S) limit.abort()
     }, 1000)
-    const request = { ...jsonPost(serverUrl, body), signal: limit.signal }
+    const request = { ...jsonPostOptions(serverUrl, body), signal: limit.signal }
     const response = await fetchRemote(`${serverUrl}/api/computer/${endpoint}`, request).catch(() => undefined)
     const parsed: unknown = await response?.json().catch(() => undefined)
     clearInterval(timer)

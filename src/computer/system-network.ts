@@ -7,8 +7,8 @@ export const systemNetwork: Network = {
   resolve: async (host) => (await lookup(host, { all: true })).map(({ address }) => address),
 
   async connect(addresses) {
-    // Node tries several addresses only if it looks up a host. So use a made-up host whose lookup returns the checked
-    // addresses.
+    // Node tries several addresses only if it looks up a host name. So use a made-up name whose lookup returns the
+    // checked addresses.
     const checked = addresses.map((address) => ({ address, family: isIP(address) }))
     const socket = connect({
       host: 'checked.invalid',

@@ -53,8 +53,8 @@ export function startTaskLoop({ token, callServer, execute, onChange, onConnecti
     if (!tarea || runningTask) return
     const { id, accion } = asRecord(tarea)
     if (id === undefined) throw new Error('The task has no id.')
-    // The server sends a finished task again if its result was lost, or was sent during this poll. Only repeat the
-    // result: a click must not happen twice.
+    // The server sends a finished task again until it has received the result. Only send the result again: an action
+    // such as a click must not happen twice.
     if (id === lastFinished?.id) await sendResult(id, lastFinished.outcome)
     else void run({ id, stop: new AbortController() }, accion)
   }

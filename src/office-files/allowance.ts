@@ -6,9 +6,8 @@ const MAX_CHARACTERS = 10_000_000
 const CHARACTERS_PER_VALUE = 4
 
 /**
- * Limits how much text one task may read. Limiting the file's size is not enough: a text that is stored once can be
- * used in any number of cells, and each use is a copy. Call `take` for every text that is read, and `spend` before
- * texts are joined or repeated.
+ * Limits how much text one task may read. Even a small file can contain too much, because many cells can repeat a text
+ * that is stored once. Call `take` for each text, and `spend` before joining or repeating texts.
  */
 export function createTextAllowance() {
   let left = MAX_CHARACTERS

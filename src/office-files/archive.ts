@@ -9,7 +9,8 @@ const MAX_ENTRIES = 5000
 const ACTIVE_PART = /vbaProject|(macros|macrosheets|activeX|externalLinks)\//i
 
 /**
- * The contents of a zip file by name, in their order. The name of a folder ends in a slash, and its content is empty.
+ * The contents of a zip file by name, in the file's order. The name of a folder ends in a slash, and its content is
+ * empty.
  */
 export type Parts = Map<string, Uint8Array>
 
@@ -19,7 +20,7 @@ function isActiveContent(name: string) {
   return ACTIVE_PART.test(name) || (/embeddings\//i.test(name) && !name.endsWith('.xlsx'))
 }
 
-async function listSafeEntries(zip: ZipFile) {
+async function listCheckedEntries(zip: ZipFile) {
   if (zip.entryCount > MAX_ENTRIES) throw new Error(ACTIVE_CONTENT)
   const entries = await Array.fromAsync(zip.eachEntry())
   if (entries.some(({ fileName }) => isActiveContent(fileName))) throw new Error(ACTIVE_CONTENT)
@@ -29,7 +30,7 @@ async function listSafeEntries(zip: ZipFile) {
 }
 
 /** Unpacks an entry. Fails at the first byte beyond the declared size, which may be wrong on purpose. */
-async function inflate(zip: ZipFile, entry: Entry) {
+async function unpackZipEntry(zip: ZipFile, entry: Entry) {
   const bytes = Buffer.alloc(entry.uncompressedSize)
   let filled = 0
   for await (const piece of await zip.openReadStreamPromise(entry)) {
@@ -43,14 +44,14 @@ async function inflate(zip: ZipFile, entry: Entry) {
 export async function unpackZip(bytes: Buffer): Promise<Parts> {
   if (bytes.length > MAX_FILE_BYTES) throw new Error(FILE_TOO_LARGE)
   try {
-    // Cut off what follows the archive. Some servers append a line break to a download, and other programs ignore it.
+    // Cut off what follows the archive, such as the line break that some servers append to a download.
     const end = bytes.lastIndexOf('PK\x05\x06') + 22
     const archive = bytes.subarray(0, end + bytes.readUInt16LE(end - 2))
     const zip = await yauzl.fromBufferPromise(archive, { validateEntrySizes: false })
     const parts: Parts = new Map()
-    for (const entry of await listSafeEntries(zip)) {
+    for (const entry of await listCheckedEntries(zip)) {
       if (parts.has(entry.fileName)) throw new Error(DAMAGED)
-      parts.set(entry.fileName, await inflate(zip, entry))
+      parts.set(entry.fileName, await unpackZipEntry(zip, entry))
     }
     return parts
   } catch (cause) {

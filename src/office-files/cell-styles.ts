@@ -1,6 +1,6 @@
 import type { Document, Element } from '@xmldom/xmldom'
 import type { FontFormat } from '../computer-contract.ts'
-import { childrenOf, ensureChild, findAll, findChild } from './xml.ts'
+import { ensureChild, findChild, findDescendants, listChildElements } from './xml.ts'
 import { createAttributeAccessor } from './xml-text.ts'
 
 const LINE_HEIGHT = 1.25
@@ -10,9 +10,9 @@ const [STYLE, HEIGHT, CUSTOM_HEIGHT] = [
   createAttributeAccessor('customHeight'),
 ]
 
-/** Returns a function that copies an item of a list to its end, so that cells with the original item stay unchanged. */
+/** Returns a function that adds a copy of an item to the end of its list. Cells with the old item stay unchanged. */
 function createItemCopier(list: Element, errorMessage: string) {
-  const items = childrenOf(list)
+  const items = listChildElements(list)
   return (index: string | null) => {
     const copy = items[Number(index)]?.cloneNode(true) as Element | undefined
     if (!copy) throw new Error(errorMessage)
@@ -31,7 +31,7 @@ function applyFontFormat(font: Element, { tamano, negrita }: FontFormat) {
 }
 
 /** Increases the stored height of a row, since Office would cut off larger letters. A height set by the user stays. */
-function growRow(row: string, { tamano }: FontFormat) {
+function increaseRowHeight(row: string, { tamano }: FontFormat) {
   const height = HEIGHT.read(row)
   const needed = Math.ceil(tamano * LINE_HEIGHT)
   const isSetByUser = ['1', 'true'].includes(CUSTOM_HEIGHT.read(row) ?? '')
@@ -40,8 +40,8 @@ function growRow(row: string, { tamano }: FontFormat) {
 
 /** Returns functions that change a cell's font and a row's height. Both get the attributes of its tag as text. */
 export function createFontChanger(styles: Document, fontFormat: FontFormat) {
-  const [fonts] = findAll(styles, 'fonts')
-  const [formats] = findAll(styles, 'cellXfs')
+  const [fonts] = findDescendants(styles, 'fonts')
+  const [formats] = findDescendants(styles, 'cellXfs')
   if (!fonts || !formats) throw new Error('No pudimos interpretar los estilos de la planilla.')
   const copyFormat = createItemCopier(formats, 'No pudimos interpretar el formato de la celda.')
   const copyFont = createItemCopier(fonts, 'No pudimos interpretar la fuente.')
@@ -63,6 +63,6 @@ export function createFontChanger(styles: Document, fontFormat: FontFormat) {
       const index = STYLE.read(cell) || '0'
       return STYLE.write(cell, converted.get(index) ?? copyWithNewFont(index))
     },
-    growRow: (row: string) => growRow(row, fontFormat),
+    growRow: (row: string) => increaseRowHeight(row, fontFormat),
   }
 }

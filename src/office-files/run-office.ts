@@ -7,7 +7,7 @@ import { FILE_TOO_LARGE } from './error-messages.ts'
 import { type PartReading, POWERPOINT_FORMAT, processTextParts, WORD_FORMAT } from './text-parts.ts'
 import { processWorkbook, type SheetReading } from './workbook.ts'
 
-/** The name of a copy of a copy is longer each time, and Excel opens no path of more than 218 characters. */
+/** The limit for a copy's name, which grows with each copy of a copy. Excel opens no path over 218 characters. */
 const MAX_NAME_LENGTH = 90
 
 const PROCESSORS: Record<string, (parts: Parts, action: OfficeAction) => SheetReading[] | PartReading[]> = {
@@ -16,7 +16,7 @@ const PROCESSORS: Record<string, (parts: Parts, action: OfficeAction) => SheetRe
   '.xlsx': processWorkbook,
 }
 
-function parseTask(extension: string, rawAction: unknown) {
+function parseOfficeTask(extension: string, rawAction: unknown) {
   const action = command(rawAction)
   if (!('archivo' in action) || action.accion === 'abrir_archivo') throw new Error('Elegí una acción disponible.')
   const processor = PROCESSORS[extension]
@@ -26,7 +26,7 @@ function parseTask(extension: string, rawAction: unknown) {
 
 /** Returns the content of the document and, unless the action only reads, the bytes of the changed file. */
 export async function processOffice(bytes: Buffer, extension: string, rawAction: unknown) {
-  const { action, processor } = parseTask(extension, rawAction)
+  const { action, processor } = parseOfficeTask(extension, rawAction)
   const parts = await unpackZip(bytes)
   const lectura = processor(parts, action)
   return { lectura, changed: action.accion === 'leer_office' ? undefined : packZip(parts) }
@@ -47,7 +47,7 @@ async function copyWebMark(original: string, copy: string) {
 export async function runOffice(path: string, rawAction: unknown, copiesFolder: string) {
   const { name, ext } = parse(path)
   const extension = ext.toLowerCase()
-  parseTask(extension, rawAction)
+  parseOfficeTask(extension, rawAction)
   if ((await stat(path)).size > MAX_FILE_BYTES) throw new Error(FILE_TOO_LARGE)
   const { lectura, changed } = await processOffice(await readFile(path), extension, rawAction)
   if (!changed) return { lectura }

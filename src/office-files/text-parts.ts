@@ -2,8 +2,8 @@ import type { Element } from '@xmldom/xmldom'
 import type { FontFormat, OfficeAction } from '../computer-contract.ts'
 import { createTextAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
-import { groupTexts, replaceInPieces } from './split-texts.ts'
-import { childrenOf, ensureChild, readXml, writeXml } from './xml.ts'
+import { groupTextPieces, replaceInPieces } from './split-texts.ts'
+import { ensureChild, listChildElements, readXml, writeXml } from './xml.ts'
 
 export type PartReading = { pagina: string; texto: string }
 
@@ -24,7 +24,7 @@ const NOT_XML = /[\x01-\x08\x0b\x0c\x0e-\x1f\ufffe\uffff]/
 
 function setWordProperty(properties: Element, name: string, value: unknown) {
   const earlier = WORD_ORDER.slice(0, WORD_ORDER.indexOf(name))
-  const firstLater = childrenOf(properties).find((child) => !earlier.includes(child.localName ?? ''))
+  const firstLater = listChildElements(properties).find((child) => !earlier.includes(child.localName ?? ''))
   ensureChild(properties, name, firstLater).setAttributeNS(properties.namespaceURI, 'w:val', String(value))
 }
 
@@ -42,12 +42,14 @@ export const WORD_FORMAT: TextFormat = {
   },
 }
 
-const slideNumber = (name: string) => Number(name.match(/^ppt\/slides\/slide(\d+)\.xml$/)?.[1])
+const parseSlideNumber = (name: string) => Number(name.match(/^ppt\/slides\/slide(\d+)\.xml$/)?.[1])
 
 export const POWERPOINT_FORMAT: TextFormat = {
   prefix: 'a',
   partNames: (parts) =>
-    [...parts.keys()].filter((name) => slideNumber(name) >= 0).sort((a, b) => slideNumber(a) - slideNumber(b)),
+    [...parts.keys()]
+      .filter((name) => parseSlideNumber(name) >= 0)
+      .sort((a, b) => parseSlideNumber(a) - parseSlideNumber(b)),
   applyFontFormat(properties, { tamano, negrita }) {
     properties.setAttribute('sz', String(tamano * 100))
     if (negrita !== undefined) properties.setAttribute('b', negrita ? '1' : '0')
@@ -58,7 +60,7 @@ export const POWERPOINT_FORMAT: TextFormat = {
 }
 
 /** Returns the text of a document or of each slide, after carrying out the action. Writes changes into `parts`. */
-export function processTextParts(dialect: TextFormat, parts: Parts, action: OfficeAction): PartReading[] {
+export function processTextParts(textFormat: TextFormat, parts: Parts, action: OfficeAction): PartReading[] {
   if (action.accion === 'reemplazar_texto' && NOT_XML.test(action.texto)) throw new Error('El texto no es válido.')
   const allowance = createTextAllowance()
 
@@ -71,17 +73,17 @@ export function processTextParts(dialect: TextFormat, parts: Parts, action: Offi
     const replaced = replaceInPieces(pieces, buscar, texto)
     for (const [index, element] of elements.entries()) {
       const piece = replaced[index] ?? ''
-      if (piece !== pieces[index]) dialect.setText(element, piece)
+      if (piece !== pieces[index]) textFormat.setText(element, piece)
     }
     return replaced.join('')
   }
 
-  return dialect.partNames(parts).map((pagina) => {
+  return textFormat.partNames(parts).map((pagina) => {
     const document = readXml(parts, pagina)
-    const texto = groupTexts(document, `${dialect.prefix}:t`).map(readAndReplace).join('\n')
+    const texto = groupTextPieces(document, `${textFormat.prefix}:t`).map(readAndReplace).join('\n')
     if (action.accion === 'formato_office') {
-      const runs = [...document.getElementsByTagName(`${dialect.prefix}:r`)]
-      for (const run of runs) dialect.applyFontFormat(ensureChild(run, 'rPr', childrenOf(run)[0]), action)
+      const runs = [...document.getElementsByTagName(`${textFormat.prefix}:r`)]
+      for (const run of runs) textFormat.applyFontFormat(ensureChild(run, 'rPr', listChildElements(run)[0]), action)
     }
     if (action.accion !== 'leer_office') writeXml(parts, pagina, document)
     return { pagina: allowance.take(pagina), texto }

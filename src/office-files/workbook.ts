@@ -4,7 +4,7 @@ import type { OfficeAction } from '../computer-contract.ts'
 import { createTextAllowance, type TextAllowance } from './allowance.ts'
 import type { Parts } from './archive.ts'
 import { createFontChanger } from './cell-styles.ts'
-import { findAll, findChild, readText, readXml, writeXml } from './xml.ts'
+import { findChild, findDescendants, readText, readXml, writeXml } from './xml.ts'
 import { createAttributeAccessor, findElements, parseFragments, type Tag } from './xml-text.ts'
 
 const MAX_CELLS = 200
@@ -20,7 +20,7 @@ export function parseCellReference(reference: string) {
   return { column: [...letters].reduce((sum, letter) => sum * 26 + letter.charCodeAt(0) - 64, 0), row: Number(row) }
 }
 
-function createRangeFilter(range: string) {
+function createCellRangeFilter(range: string) {
   const [first = '', second = first] = range.split(':')
   const [from, to] = [parseCellReference(first), parseCellReference(second)]
   const between = (value: number, a: number, b: number) => value >= Math.min(a, b) && value <= Math.max(a, b)
@@ -31,7 +31,7 @@ function createRangeFilter(range: string) {
 }
 
 const readTexts = (element: Element, { take }: TextAllowance) =>
-  findAll(element, 't')
+  findDescendants(element, 't')
     .map((text) => take(text.textContent))
     .join('')
 
@@ -53,10 +53,10 @@ function readCell(cell: Element, sharedString: SharedStringLookup, allowance: Te
 
 /** Returns the sheet with this name, or all sheets if `name` is undefined, each with the name of its part. */
 export function selectSheets(parts: Parts, name: string | undefined) {
-  const all = findAll(readXml(parts, 'xl/workbook.xml'), 'sheet')
+  const all = findDescendants(readXml(parts, 'xl/workbook.xml'), 'sheet')
   const sheets = all.filter((sheet) => name === undefined || sheet.getAttribute('name') === name)
   if (name !== undefined && sheets.length === 0) throw new Error('No encontramos esa hoja.')
-  const relationships = findAll(readXml(parts, 'xl/_rels/workbook.xml.rels'), 'Relationship')
+  const relationships = findDescendants(readXml(parts, 'xl/_rels/workbook.xml.rels'), 'Relationship')
   const targets = new Map(relationships.map((link) => [link.getAttribute('Id'), link.getAttribute('Target')]))
   return sheets.flatMap((sheet) => {
     const target = targets.get(sheet.getAttribute('r:id')) ?? ''
@@ -103,7 +103,7 @@ function findAndRestyleCells(
   return { cells: parseFragments(xml, listed), mas: count > MAX_CELLS, changed: changed.join('') + xml.slice(copied) }
 }
 
-/** Returns the cells that the action names, and changes their font if it asks for that. Writes changes into `parts`. */
+/** Returns the cells that the action names. If the action formats them, writes their new font into `parts`. */
 export function processWorkbook(parts: Parts, action: OfficeAction): SheetReading[] {
   const sheets = selectSheets(parts, action.hoja)
   if (action.accion === 'reemplazar_texto') {
@@ -112,7 +112,7 @@ export function processWorkbook(parts: Parts, action: OfficeAction): SheetReadin
   const styles = action.accion === 'formato_office' && readXml(parts, STYLES)
   const fontChanger = styles ? createFontChanger(styles, action) : undefined
   const sharedString = createSharedStringLookup(parts)
-  const isChosen = action.rango ? createRangeFilter(action.rango) : () => true
+  const isChosen = action.rango ? createCellRangeFilter(action.rango) : () => true
   const allowance = createTextAllowance()
 
   const reading = sheets.map(({ hoja, part }) => {

@@ -2,9 +2,9 @@
 // a tree.
 import type { Element } from '@xmldom/xmldom'
 import { DAMAGED } from './error-messages.ts'
-import { childrenOf, parseXml } from './xml.ts'
+import { listChildElements, parseXml } from './xml.ts'
 
-/** Matches everything that starts with `<`. Only a tag has a name. */
+/** Matches tags, comments and everything else that starts with `<`. Only the match of a tag contains a name. */
 const MARKUP =
   /<(?:!--.*?-->|!\[CDATA\[.*?\]\]>|\?.*?\?>|(\/?)([^\s/<>]+)((?:[\s/][^"'<>]*(?:(?:"[^"<]*"|'[^'<]*')[^"'<>]*)*)?)>)/gs
 
@@ -30,7 +30,7 @@ export function* findElements(localName: string, xml: string): Generator<FoundEl
 export function parseFragments(xml: string, pieces: string[]): Element[] {
   const [rootTag, , root] = xml.matchAll(MARKUP).find(([, , name]) => name) ?? []
   const { documentElement } = parseXml(`${rootTag}${pieces.join('')}</${root}>`)
-  return documentElement ? childrenOf(documentElement) : []
+  return documentElement ? listChildElements(documentElement) : []
 }
 
 /** Returns functions that read and write one attribute in the text of a tag's attributes. */

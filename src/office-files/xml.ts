@@ -32,12 +32,13 @@ export function writeXml(parts: Parts, name: string, document: Document) {
 }
 
 /** Finds descendants by their name without the prefix, since each program that writes workbooks uses other prefixes. */
-export const findAll = (root: Document | Element, name: string) => [...root.getElementsByTagNameNS('*', name)]
+export const findDescendants = (root: Document | Element, name: string) => [...root.getElementsByTagNameNS('*', name)]
 
-export const childrenOf = (parent: Element) =>
+export const listChildElements = (parent: Element) =>
   [...parent.childNodes].filter((node): node is Element => node.nodeType === node.ELEMENT_NODE)
 
-export const findChild = (parent: Element, name: string) => childrenOf(parent).find((child) => child.localName === name)
+export const findChild = (parent: Element, name: string) =>
+  listChildElements(parent).find((child) => child.localName === name)
 
 /** Returns the child with this name. If there is none, creates it in the parent's namespace, before `before`. */
 export function ensureChild(parent: Element, name: string, before?: Element) {

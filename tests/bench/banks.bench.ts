@@ -7,7 +7,7 @@ const ROWS = 5000
 const LONGEST = 'longest frame, 0 if none over 50 (ms)'
 
 /** Runs in the page. Scrolls to the end of the list, waits for the next rows, and so on. */
-async function scrollThrough(rowCount: number) {
+async function scrollUntilLoaded(rowCount: number) {
   const panel = document.querySelector('[role=tabpanel]')
   const footer = panel?.querySelector('[aria-busy]')?.lastElementChild
   const box = panel?.closest('.overflow-y-auto')
@@ -38,7 +38,7 @@ for (const width of [1440, 390]) {
     await page.getByLabel('Desde').fill('01/01/2024')
     await page.getByText(/movimientos · 01\/01\/2024/).waitFor()
     const longestFrame = await watchLongFrames(page)
-    const { pages, rows } = await page.evaluate(scrollThrough, ROWS)
+    const { pages, rows } = await page.evaluate(scrollUntilLoaded, ROWS)
     return {
       rows,
       [LONGEST]: await longestFrame(),

@@ -1,8 +1,8 @@
 // Measures the books with 800 accounts and an entry of 200 lines, on a processor four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
 import { printMedians } from './measure.ts'
-import { slowestInteraction } from './slowestInteraction.ts'
-import { timeToTable } from './timeToTable.ts'
+import { measureSlowestInteraction } from './measureSlowestInteraction.ts'
+import { measureTimeToTable } from './measureTimeToTable.ts'
 
 const DIGIT = 'slowest digit in an entry of 200 lines (ms)'
 const RENDERED = 'trial balance of 800 accounts rendered (ms)'
@@ -20,10 +20,10 @@ for (let at = 0; at < 800; at += 1) {
   const cuenta = await send('/plan/cuentas', { cuenta: { codigo: `1.7.${100 + at}`, nombre: `Deudor ${at}` } })
   lines.push({ cuenta, [at % 2 ? 'haberCentavos' : 'debeCentavos']: 123_456 })
 }
-const draft = (lineas: object[]) =>
+const createDraftEntry = (lineas: object[]) =>
   send('/asientos', { asiento: { fecha: portal.demo.today(), glosa: 'Saldos', lineas } })
-await send(`/asientos/${await draft(lines)}/contabilizar`)
-await draft(lines.slice(0, 200))
+await send(`/asientos/${await createDraftEntry(lines)}/contabilizar`)
+await createDraftEntry(lines.slice(0, 200))
 
 await (await portal.context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 await printMedians(
@@ -31,8 +31,8 @@ await printMedians(
     await page.reload()
     const trialBalance = page.getByRole('tab', { name: 'Sumas y saldos' })
     await trialBalance.waitFor()
-    const [stands] = await Promise.all([
-      page.evaluate(timeToTable, '/api/ledger/sumas-saldos?sociedad=insumos'),
+    const [renderedMs] = await Promise.all([
+      page.evaluate(measureTimeToTable, '/api/ledger/sumas-saldos?sociedad=insumos'),
       trialBalance.click(),
     ])
     await page.locator('#libros-tab-asientos').click()
@@ -40,8 +40,8 @@ await printMedians(
     await page.locator('[aria-label="Debe de la línea 101"]').fill('')
     await page.waitForTimeout(1000)
     return {
-      [DIGIT]: await slowestInteraction(page, () => page.keyboard.type('987654', { delay: 250 })),
-      [RENDERED]: stands,
+      [DIGIT]: await measureSlowestInteraction(page, () => page.keyboard.type('987654', { delay: 250 })),
+      [RENDERED]: renderedMs,
     }
   },
   { [DIGIT]: 50, [RENDERED]: 500 },

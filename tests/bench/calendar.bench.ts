@@ -1,12 +1,12 @@
 // Measures the payout calendar in the treasury section when it shows a month with eight platforms on every day.
-import { fullMonth } from '#widgets/payouts/payouts.fixture.ts'
+import { sampleFullMonth } from '#widgets/payouts/payouts.fixture.ts'
 import { openPortal } from '../support/portal.ts'
 import { printMedians } from './measure.ts'
 
 await using portal = await openPortal({ as: 'admin', path: '/s/tesoreria?vista=Cobros' })
 const { page } = portal
 await page.route(/calendario\/data\?.*mes=/, (route) =>
-  route.fulfill({ json: fullMonth(new URL(route.request().url()).searchParams.get('mes') ?? '') }),
+  route.fulfill({ json: sampleFullMonth(new URL(route.request().url()).searchParams.get('mes') ?? '') }),
 )
 const calendar = page.locator('[data-widget=calendario]')
 await calendar.getByRole('grid').scrollIntoViewIfNeeded()

@@ -18,8 +18,8 @@ const countLoadedRows = async () => Number((await footer.innerText()).split(' ')
 while ((await countLoadedRows()) < PAYOUTS) await footer.scrollIntoViewIfNeeded()
 
 const longestFrame = await watchLongFrames(page)
-const nextFrame = () => page.evaluate(() => new Promise(requestAnimationFrame))
-// A search by role among so many rows would itself cause a long frame.
+const waitForNextFrame = () => page.evaluate(() => new Promise(requestAnimationFrame))
+// Click at a position. Searching for a row by its role, among so many, would itself cause a long frame.
 const [x, y] = [800, 450]
 await page.mouse.move(x, y)
 
@@ -28,11 +28,11 @@ await printMedians(
     await longestFrame()
     for (let turn = 0; turn < 40; turn++) {
       await page.mouse.wheel(0, -300)
-      await nextFrame()
+      await waitForNextFrame()
     }
     const scrolling = await longestFrame()
     await Promise.all([page.waitForResponse(/settlements\/detail/), page.mouse.click(x, y)])
-    for (let turn = 0; turn < 20; turn++) await nextFrame()
+    for (let turn = 0; turn < 20; turn++) await waitForNextFrame()
     return { [SCROLLING]: scrolling, [OPENING]: await longestFrame() }
   },
   { [SCROLLING]: 50, [OPENING]: 50 },

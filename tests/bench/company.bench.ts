@@ -28,7 +28,7 @@ async function measure(large: boolean) {
 
 const AIMS = { 'trade (ms)': 100, 'money (ms)': 150, 'journal (ms)': 150 }
 
-// The median would hide the first run, but a new server always runs this code for the first time.
+// Print the first run separately. Every new server runs this code for the first time, but the median would hide that.
 const first = await measure(false)
 console.log('  the usual company, first in its process')
 await printMedians(async () => first, AIMS)

@@ -8,8 +8,8 @@ const ADDRESS = '/api/conversations/diario'
 const OPENED = 'from the data to the first visible message (ms)'
 
 /**
- * Runs in the page. Returns how long after its data the conversation appears. A frame is on screen when the task after
- * its animation callback starts.
+ * Runs in the page. Returns the time from the arrival of the conversation's data until its messages are visible. The
+ * timeout after an animation frame runs when that frame is painted.
  */
 async function measureOpening({ address, turns }: { address: string; turns: number }) {
   async function untilPainted(isDrawn: () => boolean) {

@@ -22,12 +22,12 @@ async function* answer() {
     yield encodeEvent({ type: 'text', text: 'diez letra' })
     if (piece % 5 === 0) await sleep(1)
   }
-  // Otherwise the last event would publish the collected text between two frames.
+  // Wait until the store has published the text. Otherwise the last event would publish it between two frames.
   await sleep(2 * FRAME_MS)
   yield encodeEvent({ type: 'done' })
 }
 
-function writtenLength(): number {
+function countWrittenCharacters(): number {
   const last = getConversation('bench').messages.at(-1)
   const part = last?.role === 'assistant' ? last.parts[0] : undefined
   return part?.kind === 'text' ? part.text.length : 0
@@ -51,8 +51,8 @@ async function measure() {
   let updates = 0
   const stop = conversationStore.subscribe(() => {
     updates += 1
-    if (writtenLength() > length) updatesByFrame[0] = (updatesByFrame[0] ?? 0) + 1
-    length = writtenLength()
+    if (countWrittenCharacters() > length) updatesByFrame[0] = (updatesByFrame[0] ?? 0) + 1
+    length = countWrittenCharacters()
   })
   const before = process.cpuUsage()
   await sendMessage('bench', 'Contame todo')

@@ -6,14 +6,14 @@ import { printMedians } from './measure.ts'
 
 const SLOWEST = 'slowest code, from Enter to its visible line (ms)'
 const MISSED = 'codes that are not on the ticket'
-const barcodeOf = (at: number) => String(7_791_000_000_000 + at)
+const createProductBarcode = (at: number) => String(7_791_000_000_000 + at)
 
 await using portal = await openPortal({ as: 'contador', path: '/pos' })
 const { page } = portal
 const productos = Array.from({ length: 5000 }, (_, at) => ({
   id: `p${at}`,
   sku: `ART-${at}`,
-  barcode: barcodeOf(at),
+  barcode: createProductBarcode(at),
   nombre: `Artículo ${at}`,
   categoria: `Rubro ${at % 12}`,
   unidad: 'u',
@@ -26,8 +26,8 @@ await page.getByRole('button', { name: 'Abrir turno' }).click()
 await page.getByText('Ticket actual').waitFor()
 
 /**
- * Runs in the page. Records the time from the Enter of each scan until its line is painted. `timeStamp` is when the key
- * was pressed, so the time that it waited behind earlier keys is included.
+ * Runs in the page. Records the time from the Enter key of each scan until the product's line is painted. The time
+ * includes waiting for earlier keys, because `timeStamp` is when the key was pressed.
  */
 function recordScanDelays() {
   const [entered, waits]: [number[], number[]] = [[], []]
@@ -56,7 +56,7 @@ await printMedians(
     await page.getByText('Artículo 17').waitFor()
     await page.waitForTimeout(1000)
     const waits = await page.evaluateHandle(recordScanDelays)
-    for (let at = 0; at < 20; at += 1) await Promise.all([scan(barcodeOf(4999 - at * 211)), sleep(500)])
+    for (let at = 0; at < 20; at += 1) await Promise.all([scan(createProductBarcode(4999 - at * 211)), sleep(500)])
     const lines = await page.getByRole('textbox', { name: 'Cantidad' }).count()
     const sorted = (await waits.jsonValue()).sort((one, other) => other - one)
     return { [MISSED]: 20 - lines, [SLOWEST]: sorted[0] ?? Number.NaN, 'median code (ms)': sorted[10] ?? Number.NaN }

@@ -23,7 +23,7 @@ await page.getByLabel('Precio unitario').nth(100).fill('1')
 await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
 /** Runs in the page. Measures from the next key press until the invoice shows the new total. */
-function timeNextTotal() {
+function measureNextTotal() {
   let pressed = 0
   addEventListener('keydown', ({ timeStamp }) => (pressed = timeStamp), { once: true, capture: true })
   const timed = new Promise<[number, number]>((resolve) => {
@@ -42,7 +42,7 @@ function timeNextTotal() {
 }
 
 async function measure() {
-  const watch = await page.evaluateHandle(timeNextTotal)
+  const watch = await page.evaluateHandle(measureNextTotal)
   await page.keyboard.press('7')
   const [written, painted] = await watch.evaluate(({ timed }) => timed)
   return { [WRITTEN]: written, [PAINTED]: painted }

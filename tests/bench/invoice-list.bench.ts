@@ -7,7 +7,7 @@ const ROWS = 3000
 const SCROLLING = 'longest frame while scrolling (ms)'
 const TYPING = 'longest frame while typing (ms)'
 
-/** Runs in the page, since a request from the test after each page of rows would take longer than loading them. */
+/** Scrolls until this many rows are loaded. Runs in the page, because calls from the test would take too long. */
 async function scrollUntilLoaded(rowCount: number) {
   const list = document.querySelector('#invoicing-panel :is(table, [role=list])')
   const countLoadedRows = () =>
@@ -45,7 +45,7 @@ async function measure() {
 
   const search = page.getByRole('main').getByRole('searchbox')
   await search.focus()
-  // Long enough to include a refetch.
+  // Measure long enough to include a refetch.
   const scrolling = await page.evaluate(longestFrame, { ms: 6500, step: 150 })
   await search.scrollIntoViewIfNeeded()
   await page.evaluate(longestFrame, { ms: 300, step: 0 })

@@ -1,5 +1,5 @@
-// Measures answers without a blank line at which they could be divided: a table of 2,000 rows, and one line of 50 kB.
-// Each arrives in 4 seconds.
+// Measures two answers that contain no blank line at which the portal could divide them: a table of 2,000 rows, and one
+// line of 50 kB. Each arrives in 4 seconds.
 import { openPortal } from '#tests/support/portal.ts'
 import { printMedians } from './measure.ts'
 
@@ -8,7 +8,7 @@ const rows = Array.from({ length: 2000 }, (_, row) => `| Cliente ${row} | A-0001
 const TABLE = ['| Cliente | Factura | Saldo |', '|---|---|---|', ...rows, `| ${END} | — | — |`, ''].join('\n')
 const LINE = `${'ver [nota  '.repeat(4500)}] ${END}`
 
-/** Runs in the page. Sends a message, responds with `text`, and returns how long after its arrival the end is shown. */
+/** Runs in the page. Answers a message with `text`, and returns the time from its arrival until its end is visible. */
 function streamAndMeasureDelay({ text, end }: { text: string; end: string }) {
   const STREAM_MS = 4000
   const plainFetch = fetch
@@ -37,7 +37,7 @@ function streamAndMeasureDelay({ text, end }: { text: string; end: string }) {
   })
 }
 
-async function measureDelay(text: string) {
+async function measureAnswerDelay(text: string) {
   await using portal = await openPortal({ as: 'admin', path: '/c/vencidas' })
   const { page } = portal
   await page.getByRole('table').first().waitFor()
@@ -47,7 +47,10 @@ async function measureDelay(text: string) {
 
 const [OF_TABLE, OF_LINE] = ['table: behind its data, ms', 'line: behind its data, ms'] as const
 
-await printMedians(async () => ({ [OF_TABLE]: await measureDelay(TABLE), [OF_LINE]: await measureDelay(LINE) }), {
-  [OF_TABLE]: 1500,
-  [OF_LINE]: 1500,
-})
+await printMedians(
+  async () => ({ [OF_TABLE]: await measureAnswerDelay(TABLE), [OF_LINE]: await measureAnswerDelay(LINE) }),
+  {
+    [OF_TABLE]: 1500,
+    [OF_LINE]: 1500,
+  },
+)

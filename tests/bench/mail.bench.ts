@@ -1,7 +1,7 @@
 // Measures a search among 2,000 mails, which are all in one list.
 import { openPortal } from '#tests/support/portal.ts'
 import { printMedians } from './measure.ts'
-import { slowestInteraction } from './slowestInteraction.ts'
+import { measureSlowestInteraction } from './measureSlowestInteraction.ts'
 
 const KEYSTROKE = 'slowest keystroke in the search box (ms)'
 const HALTING = 'slowest keystroke if the first match opens in between (ms)'
@@ -11,16 +11,19 @@ await using portal = await openPortal({ as: 'admin', path: '/correo', large: tru
 const { page } = portal
 const search = page.getByLabel('Buscar correos')
 
-async function typeAndErase(delay: number) {
+async function typeAndEraseSearch(delay: number) {
   await search.clear()
   await page.getByText('2.000 mensajes').waitFor()
-  return slowestInteraction(page, async () => {
+  return measureSlowestInteraction(page, async () => {
     await page.keyboard.type(WANTED, { delay })
     for (const _ of WANTED) await page.keyboard.press('Backspace', { delay })
   })
 }
 
-await printMedians(async () => ({ [KEYSTROKE]: await typeAndErase(200), [HALTING]: await typeAndErase(400) }), {
-  [KEYSTROKE]: 50,
-  [HALTING]: 50,
-})
+await printMedians(
+  async () => ({ [KEYSTROKE]: await typeAndEraseSearch(200), [HALTING]: await typeAndEraseSearch(400) }),
+  {
+    [KEYSTROKE]: 50,
+    [HALTING]: 50,
+  },
+)

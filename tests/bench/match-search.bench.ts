@@ -12,7 +12,7 @@ const search = page.getByRole('searchbox', { name: /Buscar por monto/ })
 await (await context.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
 /** Runs in the page. Measures from the next key press until the frame after it is painted. */
-function timeNextKey() {
+function measureNextKeyPress() {
   const time = new Promise<number>((resolve) => {
     const wait = ({ timeStamp }: Event) =>
       requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)))
@@ -26,7 +26,7 @@ async function measure() {
   const times: number[] = []
   for (const key of KEYS) {
     await page.evaluate(() => new Promise((idle) => requestIdleCallback(idle)))
-    const watch = await page.evaluateHandle(timeNextKey)
+    const watch = await page.evaluateHandle(measureNextKeyPress)
     await page.keyboard.press(key)
     times.push(await watch.evaluate(({ time }) => time))
   }

@@ -4,10 +4,10 @@ export const median = (times: number[]) => times.toSorted((a, b) => a - b)[Math.
 export async function printMedians<Name extends string>(
   measure: () => Promise<Record<Name, number>>,
   aims: Partial<Record<NoInfer<Name>, number>> = {},
-  times = 5,
+  runCount = 5,
 ) {
   const runs: Array<Record<Name, number>> = []
-  for (let run = 0; run < times; run += 1) runs.push(await measure())
+  for (let run = 0; run < runCount; run += 1) runs.push(await measure())
   for (const name of Object.keys(runs[0] ?? {}) as Name[]) {
     const usual = median(runs.map((figures) => figures[name]))
     const aim = name in aims ? `  (aim: at most ${aims[name]})` : ''

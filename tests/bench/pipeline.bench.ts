@@ -1,7 +1,7 @@
 // Measures a board of 600 sales opportunities.
 import { openPortal } from '#tests/support/portal.ts'
 import { printMedians } from './measure.ts'
-import { slowestInteraction } from './slowestInteraction.ts'
+import { measureSlowestInteraction } from './measureSlowestInteraction.ts'
 
 const VIEW = 'slowest change of view (ms)'
 const KEYSTROKE = 'slowest keystroke in the search box (ms)'
@@ -15,9 +15,9 @@ await printMedians(
     await page.getByRole('region', { name: 'Prospecto' }).locator('li').first().waitFor()
     const [board, ...others] = await page.getByLabel('Vistas de CRM').getByRole('tab').elementHandles()
     const changes = []
-    for (const tab of [...others, board]) changes.push(await slowestInteraction(page, async () => tab?.click()))
+    for (const tab of [...others, board]) changes.push(await measureSlowestInteraction(page, async () => tab?.click()))
     await page.getByLabel('Buscar en CRM').focus()
-    const keystroke = await slowestInteraction(page, () => page.keyboard.type('para las', { delay: 120 }))
+    const keystroke = await measureSlowestInteraction(page, () => page.keyboard.type('para las', { delay: 120 }))
     return { [VIEW]: Math.max(...changes), [KEYSTROKE]: keystroke }
   },
   { [VIEW]: 100, [KEYSTROKE]: 100 },

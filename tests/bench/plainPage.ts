@@ -3,8 +3,8 @@ import type { BrowserContext } from 'playwright'
 type Reply = { result?: { result: { value: unknown } }; error?: { message: string } }
 
 /**
- * Opens a page with the cookies and storage of a context, four times slower than this computer. Playwright's own pages
- * keep a copy of every response, which takes a slow page over 100 ms for 2 MB. This one does not.
+ * Opens a page with the cookies and storage of a context, four times slower than this computer. Unlike Playwright's own
+ * pages, it keeps no copy of every response, which would take over 100 ms for 2 MB.
  */
 export async function openPlainPage(context: BrowserContext) {
   const browser = await context.browser()?.newBrowserCDPSession()
@@ -16,14 +16,14 @@ export async function openPlainPage(context: BrowserContext) {
   const { targetId } = await browser.send('Target.createTarget', { url: 'about:blank', ...place })
   const { sessionId } = await browser.send('Target.attachToTarget', { targetId })
 
-  const asked: Array<(reply: Reply) => void> = []
+  const pendingReplies: Array<(reply: Reply) => void> = []
   browser.on('Target.receivedMessageFromTarget', ({ message }) => {
     const { id, ...reply } = JSON.parse(message)
-    asked[id]?.(reply)
+    pendingReplies[id]?.(reply)
   })
   async function send(method: string, params: object) {
     const reply = Promise.withResolvers<Reply>()
-    const message = JSON.stringify({ id: asked.push(reply.resolve) - 1, method, params })
+    const message = JSON.stringify({ id: pendingReplies.push(reply.resolve) - 1, method, params })
     await browser?.send('Target.sendMessageToTarget', { sessionId, message })
     const { result, error } = await reply.promise
     if (error) throw new Error(`${method}: ${error.message}`)

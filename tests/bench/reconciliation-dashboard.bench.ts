@@ -3,13 +3,13 @@ import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { addMonths } from '#locale/calendar.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { printMedians } from './measure.ts'
-import { slowestInteraction } from './slowestInteraction.ts'
+import { measureSlowestInteraction } from './measureSlowestInteraction.ts'
 
 const CARDS = 'slowest letter over the cards (ms)'
 const MATRIX = 'slowest letter over the matrix (ms)'
 const BANKS = ['Galicia', 'Santander', 'BBVA', 'Macro', 'Nación']
 
-function matchCounts(pendientes: number, propuestos: number) {
+function createMatchCounts(pendientes: number, propuestos: number) {
   return { total: 100, confirmados: 100 - pendientes - propuestos, propuestos, pendientes }
 }
 
@@ -19,7 +19,7 @@ const tablero = Array.from(
     corrida: `run-${account}`,
     nombre: `${BANKS[account % BANKS.length]} · Cuenta ${account + 1}`,
     mensual: Array.from({ length: 12 }, (_, month) => {
-      const side = matchCounts(month < 8 ? 0 : (account * month) % 70, month === 11 ? account % 9 : 0)
+      const side = createMatchCounts(month < 8 ? 0 : (account * month) % 70, month === 11 ? account % 9 : 0)
       return { mes: addMonths('2025-07', month), banco: side, contabilidad: side }
     }),
   }),
@@ -39,7 +39,7 @@ async function measureSlowestKeyPress(view: string) {
   await page.getByRole('tab', { name: view }).click()
   await page.getByRole('searchbox', { name: 'Buscar cuenta o banco…' }).focus()
   await page.waitForTimeout(2000)
-  return slowestInteraction(page, async () => {
+  return measureSlowestInteraction(page, async () => {
     for (const key of [...'ali', 'Backspace', 'Backspace', 'Backspace']) await page.keyboard.press(key, { delay: 250 })
   })
 }

@@ -2,7 +2,7 @@
 import type { Page } from 'playwright'
 import { openPortal } from '#tests/support/portal.ts'
 import { printMedians } from './measure.ts'
-import { slowestInteraction } from './slowestInteraction.ts'
+import { measureSlowestInteraction } from './measureSlowestInteraction.ts'
 
 const CLICK = 'slowest click on a row (ms)'
 const FRAME = "median frame while a column's edge is dragged (ms)"
@@ -39,7 +39,7 @@ await page.getByText('1.000 seleccionados').first().waitFor()
 
 const browser = await portal.context.newCDPSession(page)
 await browser.send('Performance.enable', { timeDomain: 'threadTicks' })
-async function processorMs() {
+async function readProcessorTime() {
   const { metrics } = await browser.send('Performance.getMetrics')
   return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN)
 }
@@ -48,14 +48,14 @@ await browser.send('Emulation.setCPUThrottlingRate', { rate: 4 })
 await printMedians(
   async () => {
     const row = await page.locator('.worktable tbody tr').first().boundingBox()
-    const before = await processorMs()
-    const click = await slowestInteraction(page, async () => {
+    const before = await readProcessorTime()
+    const click = await measureSlowestInteraction(page, async () => {
       await page.keyboard.down('Control')
       for (const line of [0, 1, 2, 3])
         await page.mouse.click((row?.x ?? 0) + 200, (row?.y ?? 0) + 18 + 36 * line, { delay: 200 })
       await page.keyboard.up('Control')
     })
-    const work = ((await processorMs()) - before) / 4
+    const work = ((await readProcessorTime()) - before) / 4
     return {
       [CLICK]: click,
       'processor time of a move and a click (ms)': work,

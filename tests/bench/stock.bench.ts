@@ -1,9 +1,9 @@
 // Measures the stock after an import of 5,000 products, on a processor four times slower than this one.
 import { openPortal } from '#tests/support/portal.ts'
 import { printMedians } from './measure.ts'
+import { measureSlowestInteraction } from './measureSlowestInteraction.ts'
+import { measureTimeToTable } from './measureTimeToTable.ts'
 import { openPlainPage } from './plainPage.ts'
-import { slowestInteraction } from './slowestInteraction.ts'
-import { timeToTable } from './timeToTable.ts'
 
 const PRODUCTS = 5000
 const RENDERED = 'catalogue rendered after its data (ms)'
@@ -26,7 +26,7 @@ const unrecorded = await openPlainPage(portal.context)
 await printMedians(
   async () => {
     await unrecorded.goto(`${portal.origin}/stock`)
-    return { [RENDERED]: await unrecorded.evaluate(timeToTable, '/api/inventory/productos') }
+    return { [RENDERED]: await unrecorded.evaluate(measureTimeToTable, '/api/inventory/productos') }
   },
   { [RENDERED]: 300 },
   15,
@@ -38,10 +38,10 @@ await printMedians(
   async () => {
     await page.reload()
     await page.getByLabel('Buscar productos').focus()
-    const keystroke = await slowestInteraction(page, () => page.keyboard.type('art-123', { delay: 200 }))
+    const keystroke = await measureSlowestInteraction(page, () => page.keyboard.type('art-123', { delay: 200 }))
     await page.getByRole('tab', { name: 'Movimientos' }).click()
     await page.getByRole('button', { name: 'Registrar movimiento' }).click()
-    const choice = await slowestInteraction(page, async () => {
+    const choice = await measureSlowestInteraction(page, async () => {
       await page.getByRole('combobox', { name: 'Producto' }).first().click()
       await page.keyboard.type('art-123', { delay: 200 })
     })

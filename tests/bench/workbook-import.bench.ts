@@ -3,7 +3,7 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { openPortal } from '#tests/support/portal.ts'
-import { salesWorkbook } from '#tests/support/sampleWorkbook.ts'
+import { createSalesWorkbook } from '#tests/support/sampleWorkbook.ts'
 import { watchLongFrames } from './longFrames.ts'
 import { printMedians } from './measure.ts'
 
@@ -12,7 +12,7 @@ const CONVERTING = 'longest frame while converting (ms; 0: none over 50)'
 // Use a file on disk, because bytes from the test would be decoded on the page's main thread.
 const folder = await mkdtemp(join(tmpdir(), 'workbook-'))
 const file = join(folder, 'ventas.xlsx')
-await writeFile(file, salesWorkbook(100_000).buffer)
+await writeFile(file, createSalesWorkbook(100_000).buffer)
 
 await printMedians(
   async () => {

@@ -8,20 +8,20 @@ const RUNS = 'desktop-runtime.runs'
 const runs: Substitutes[] = []
 Object.assign(globalThis, { [Symbol.for(RUNS)]: runs })
 
-function substituteSource(run: number, name: string) {
+function createSubstituteSource(run: number, name: string) {
   const names = Object.keys(runs[run]?.[name] ?? {}).filter((key) => key !== 'default')
   return `const substitute = globalThis[Symbol.for('${RUNS}')][${run}]['${name}']
     export default substitute
     export const { ${names.join(', ')} } = substitute`
 }
 
-// The number in the query makes Node run the bundle again for each start, and identifies its substitutes.
+// Each start adds its number to the bundle's URL, so that Node runs the bundle again and finds its replaced modules.
 registerHooks({
   resolve(specifier, context, next) {
     const run = context.parentURL?.match(/\?desktop-run=(\d+)$/)?.[1]
     if (run === undefined) return next(specifier, context)
     if (runs[Number(run)]?.[specifier]) {
-      const source = substituteSource(Number(run), specifier)
+      const source = createSubstituteSource(Number(run), specifier)
       return { url: `data:text/javascript,${encodeURIComponent(source)}`, shortCircuit: true }
     }
     const resolved = next(specifier, context)

@@ -8,7 +8,7 @@ import type { Notification } from './electron/system.ts'
 import type { WebContents } from './electron/web-contents.ts'
 import type { BrowserWindow } from './electron/window.ts'
 
-/** The part of Electron's type `Real` that the replacement provides. The compiler checks each signature. */
+/** The members of Electron's type `Real` that a replacement can have. The compiler checks each signature. */
 export type ElectronApi<Real, Own extends keyof Real = never> = Partial<Omit<Real, keyof EventEmitter | Own>>
 
 export type MachineOptions = {
@@ -25,7 +25,7 @@ export type MachineOptions = {
 }
 
 /** Returns an empty record of what the program sends to the operating system. */
-function emptySystem() {
+function createSystemLog() {
   return {
     openedAddresses: [] as string[],
     openedPaths: [] as string[],
@@ -47,7 +47,7 @@ export function createMachine(options: MachineOptions) {
   let browser: Promise<Browser> | undefined
   return {
     options,
-    system: emptySystem(),
+    system: createSystemLog(),
     dialogQueue: createDialogQueue(),
     /** The events of Electron's `app`. */
     appEvents: new EventEmitter(),

@@ -5,15 +5,15 @@ import { join } from 'node:path'
 import { setTimeout as pause } from 'node:timers/promises'
 import { ROOT } from '#scripts/folders.ts'
 import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
-import { driveWindow } from './drive-window.ts'
-import { createApp } from './electron/app.ts'
-import { clickEntry } from './electron/menu.ts'
-import { createElectron } from './electron/module.ts'
+import { createElectronApp } from './electron/app.ts'
+import { clickMenuEntry } from './electron/menu.ts'
+import { createElectronModule } from './electron/module.ts'
 import type { WebContents } from './electron/web-contents.ts'
 import type { Substitutes } from './load-main.ts'
 import { createMachine, emitCancellable, type MachineOptions } from './machine.ts'
+import { createWindowDriver } from './window-driver.ts'
 
-// Use `require`, because the test runner would replace the `import()` that must use Node's own loader.
+// Use `require` for this module. The test runner would replace its `import()`, which must use Node's own loader.
 const { loadMain }: typeof import('./load-main.ts') = createRequire(import.meta.url)('./load-main.ts')
 
 export type DesktopOptions = Partial<MachineOptions> & {
@@ -24,7 +24,7 @@ export type DesktopOptions = Partial<MachineOptions> & {
 }
 
 /** Gives this process the program's command line and environment. Returns a function that restores them. */
-function enterProcess({ args = [], env = {}, packaged, home }: DesktopOptions) {
+function setCommandLineAndEnvironment({ args = [], env = {}, packaged, home }: DesktopOptions) {
   const before = { argv: process.argv, env: process.env, defaultApp: process.defaultApp, resourcesPath: undefined }
   const argv = [process.execPath, ...(packaged ? [] : ['.']), ...args]
   const defaultApp = packaged ? undefined : true
@@ -34,9 +34,9 @@ function enterProcess({ args = [], env = {}, packaged, home }: DesktopOptions) {
 
 async function startProgram(options: DesktopOptions & MachineOptions) {
   const machine = createMachine(options)
-  const { app, exited, becomeReady } = createApp(machine)
-  const electron = createElectron(machine, app)
-  const leaveProcess = enterProcess(options)
+  const { app, exited, becomeReady } = createElectronApp(machine)
+  const electron = createElectronModule(machine, app)
+  const leaveProcess = setCommandLineAndEnvironment(options)
   let keepsStorage = true
   const ended = exited.then(async (code) => {
     leaveProcess()
@@ -82,7 +82,7 @@ export async function startDesktop(given: DesktopOptions = {}) {
     dialogs: machine.dialogQueue.dialogs,
     pageErrors: machine.pageErrors,
     menuEntry,
-    clickMenu: (label: string) => clickEntry(menuEntry(label), machine.focused, electron.app.quit),
+    clickMenu: (label: string) => clickMenuEntry(menuEntry(label), machine.focused, electron.app.quit),
 
     /** Simulates a host (`name:port`) that requests a client certificate. Resolves to whether it receives one. */
     askForCertificate(host: string, asker: WebContents | null) {
@@ -93,12 +93,12 @@ export async function startDesktop(given: DesktopOptions = {}) {
       })
     },
 
-    /** Waits until the open window with this index shows a page. If a window is closing, waits until it has closed. */
+    /** Waits until the window with this index shows a page. If a window is closing, waits until it has closed. */
     async window(index = 0) {
       for (const deadline = Date.now() + STEP_LIMIT_MS; Date.now() < deadline && !machine.ended; await pause(10)) {
         const window = machine.windows[index]
         const contents = (window?.contentView.children[0] ?? window)?.webContents
-        if (window && contents?.getURL() && !contents.pageState.closing) return driveWindow(window)
+        if (window && contents?.getURL() && !contents.pageState.closing) return createWindowDriver(window)
       }
       const openDialogs = JSON.stringify(machine.dialogQueue.dialogs.unhandled.map(({ options }) => options))
       throw new Error(`Window ${index} did not open. Open dialogs: ${openDialogs}`)

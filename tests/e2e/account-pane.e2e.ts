@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { UserAccess } from '#core/api/sessionRecords.ts'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
-import { accessByProfile } from '#demo/areas/accounts/profiles.ts'
-import { computeTimeCode } from '#demo/areas/accounts/timeCodes.ts'
+import { createAccessForProfile } from '#demo/areas/accounts/profiles.ts'
+import { computeTotpCode } from '#demo/areas/accounts/totpCodes.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('an administrator secures her account, then gives an external accountant access to one company', async () => {
@@ -18,16 +18,16 @@ test('an administrator secures her account, then gives an external accountant ac
 
   await button('Activar').click()
   const secret = await page.locator('form code').innerText()
-  await code.fill(computeTimeCode(secret))
+  await code.fill(computeTotpCode(secret))
   await button('Confirmar y activar').click()
   await page.getByText('Te quedan 8 códigos de recuperación').waitFor()
   await button('Ya los guardé').click()
   await button('Generar códigos nuevos').click()
-  await code.fill(computeTimeCode(secret))
+  await code.fill(computeTotpCode(secret))
   await code.press('Enter')
   await button('Desactivar').click()
   await page.getByRole('region', { name: 'Verificación' }).getByLabel('Contraseña actual').fill(DEMO_PASSWORD)
-  await code.fill(computeTimeCode(secret))
+  await code.fill(computeTotpCode(secret))
   await code.press('Enter')
   await button('Activar').waitFor()
 
@@ -75,10 +75,10 @@ test("a member's open page follows changes of the permissions", async () => {
     for (const user of demo.users) if (user.username === 'ventas@demo.test') user.access = access
     await page.clock.fastForward(60_000)
   }
-  await setAccess(accessByProfile('personalizado', { permisos: ['ver_facturacion', 'editar_datos'] }))
+  await setAccess(createAccessForProfile('personalizado', { permisos: ['ver_facturacion', 'editar_datos'] }))
   await page.getByRole('button', { name: 'Nuevo comprobante' }).waitFor()
 
-  await setAccess(accessByProfile('lectura'))
+  await setAccess(createAccessForProfile('lectura'))
   await page.getByText(/Pedile a un administrador/).waitFor()
   await expect.poll(() => amounts.count()).toBe(0)
 })

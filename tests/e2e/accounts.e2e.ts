@@ -1,9 +1,9 @@
 import type { Page, Request } from 'playwright'
 import { expect, onTestFinished, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
-import { computeTimeCode } from '#demo/areas/accounts/timeCodes.ts'
+import { computeTotpCode } from '#demo/areas/accounts/totpCodes.ts'
 import type { Mail } from '#demo/mailbox.ts'
-import { openContext } from '#tests/support/browser.ts'
+import { openBrowserContext } from '#tests/support/browser.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 const PASSWORD = 'una-clave-larga'
@@ -70,7 +70,7 @@ test('an invitation to a company with two-step sign-in includes its set-up, and 
   await page.goto(invitation)
   await submitForm(page, { 'Tu nombre': 'Ana', 'Usuario (email)': 'ana@demo.test', Contraseña: PASSWORD })
   await logIn()
-  await submitForm(page, { 'Código de 6 dígitos': computeTimeCode(await page.locator('code').innerText()) })
+  await submitForm(page, { 'Código de 6 dígitos': computeTotpCode(await page.locator('code').innerText()) })
   await press(page, 'Copiar los códigos')
   const recoveryCode = await page.getByRole('listitem').first().innerText()
   await expect.poll(() => page.evaluate(() => navigator.clipboard.readText())).toContain(recoveryCode)
@@ -114,7 +114,7 @@ test('a reset link works after a server error, but only once, and is not sent to
 test('a phone gets its session from the browser after an external sign-in', async () => {
   await using portal = await openPortal({ path: null, browser: { isMobile: true, hasTouch: true } })
   const { page: browser, origin } = portal
-  const { context, closeContext } = await openContext({ baseURL: origin, locale: 'es-AR' })
+  const { context, closeContext } = await openBrowserContext({ baseURL: origin, locale: 'es-AR' })
   onTestFinished(closeContext)
   const phone = await context.newPage()
   await phone.exposeFunction('openBrowser', async (url: string) => void (await browser.goto(url)))

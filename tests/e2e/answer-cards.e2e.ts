@@ -4,13 +4,13 @@ import { companyOf } from '#demo/company/company.ts'
 import { balanceOf } from '#demo/company/money/calculations.ts'
 import { sumOf } from '#demo/company/sums.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('the guide opens the cash projection, and every other question gets its card', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page, demo } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const card = (title: string | RegExp) =>
     page.locator('[data-card]', { has: page.getByRole('heading', { name: title }) })
 

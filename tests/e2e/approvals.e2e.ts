@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import type { Organization } from '#demo/accounts.ts'
 import { companyOf } from '#demo/company/company.ts'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('the assistant changes nothing before the user allows it, and what was allowed is in the records', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page, demo } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const { invoices, payments, supplierPayments } = companyOf(demo.organizations[0] as Organization, demo).trade
   const [collected, paid] = [payments.length, supplierPayments.length]
   const cards = page.getByRole('group', { name: 'Confirmación de una acción' })
@@ -54,7 +54,7 @@ test('the assistant changes nothing before the user allows it, and what was allo
 test('the user can follow background tasks, and an answer lists its changes', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-15' })
   const { page } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const workspace = (role: 'complementary' | 'dialog') => page.getByRole(role, { name: 'Detalle del trabajo' })
 
   await chat.send('Revisá en paralelo la cuenta de cada cliente con deuda.')

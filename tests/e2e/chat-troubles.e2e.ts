@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('the first screen does not load the message list, whose code is loaded again after a failure', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await page.route('**/ConversationView-*.js*', (route) => route.abort())
   await page.goto('/')
   await chat.send('Gracias')
@@ -19,7 +19,7 @@ test('the first screen does not load the message list, whose code is loaded agai
 test('a message that failed after "Enviar ahora" says so, is kept after a reload, and is sent once', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
   const { page, faults } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await page.route('**/chat', (route) =>
     route.request().postDataJSON().text === 'Hola' ? route.fulfill({ status: 503 }) : route.fallback(),
   )
@@ -46,7 +46,7 @@ test('a message that failed after "Enviar ahora" says so, is kept after a reload
 test('invalid rows in the history and the list of conversations do not affect the others', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const messages = [
     { role: 'user', id: 1, content: { texto: 'x' } },
     null,
@@ -69,7 +69,7 @@ test('invalid rows in the history and the list of conversations do not affect th
 test('a switch to another client in one tab also switches the other, and each client keeps its drafts', async () => {
   await using portal = await openPortal({ as: 'contador' })
   const { page, context } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const other = await context.newPage()
   async function switchClient(client: string) {
     await other.getByRole('button', { name: /^Usuario: / }).click()
@@ -98,7 +98,7 @@ test('a switch to another client in one tab also switches the other, and each cl
 test('renaming the workspace does not count as a switch to another client', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
   const { page, demo } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await chat.field.fill('Mi borrador')
   for (const organization of demo.organizations) if (organization.sample) organization.name = 'Cruz del Norte'
   await Promise.all([page.waitForResponse('**/api/estudio'), page.reload()])
@@ -109,7 +109,7 @@ test('renaming the workspace does not count as a switch to another client', asyn
 test('seven running answers do not block other requests, and each is complete when it is opened', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, origin } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const answering = page.getByRole('img', { name: /^Respondiendo/ })
   async function startAnother(text: string) {
     await page.getByRole('link', { name: 'Nueva conversación' }).first().click()
@@ -136,7 +136,7 @@ test('seven running answers do not block other requests, and each is complete wh
 test('in a narrow window the list makes room for a panel, and the composer fits down to 320 pixels', async () => {
   await using portal = await openPortal({ as: 'admin', width: 1024 })
   const { page } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const list = page.getByRole('region', { name: 'Conversaciones' })
   await chat.send('demo: espera')
   await chat.transcript.getByRole('button', { expanded: false }).first().click()

@@ -1,7 +1,7 @@
 import { globSync, readFileSync } from 'node:fs'
 import { expect, onTestFinished, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
-import { openContext } from '#tests/support/browser.ts'
+import { openBrowserContext } from '#tests/support/browser.ts'
 import { watchContentPolicy } from '#tests/support/policyViolations.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
@@ -48,7 +48,7 @@ test('a customer opens a link without an account, reports a payment and sees it 
   await chooseCompany('Cruz del Sur Logística')
   await expect.poll(() => alias.inputValue()).toBe('')
 
-  const { context, closeContext } = await openContext({ locale: 'en-US', viewport: { width: 390, height: 800 } })
+  const { context, closeContext } = await openBrowserContext({ locale: 'en-US', viewport: { width: 390, height: 800 } })
   onTestFinished(closeContext)
   const { failOnViolations } = watchContentPolicy(context)
   const phone = await context.newPage()

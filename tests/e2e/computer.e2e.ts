@@ -5,7 +5,7 @@ import { PNG } from 'pngjs'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { asRecord, asText } from '#base/values.ts'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
-import { grantsOf, queueTask } from '#demo/areas/computer.ts'
+import { computerGrantsOf, queueComputerTask } from '#demo/areas/computer.ts'
 import { BUILT_DESKTOP, ROOT } from '#scripts/folders.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { startFakeSite } from '#tests/support/fakeSite.ts'
@@ -45,10 +45,10 @@ test('a user grants a site and a document, the assistant can use only these, and
   using site = await startFakeSite(PAGES)
   await using program = await openDesktop({ as: 'admin', substitutes: site.substitutes })
   const { page, desktop, server } = program
-  const grants = grantsOf(server.demo, server.demo)
+  const grants = computerGrantsOf(server.demo, server.demo)
   async function perform(action: object) {
     const [grant] = grants.values()
-    const task = grant && queueTask(grant, action)
+    const task = grant && queueComputerTask(grant, action)
     return vi.waitUntil(() => task?.outcome, { timeout: STEP_LIMIT_MS, interval: 10 })
   }
 

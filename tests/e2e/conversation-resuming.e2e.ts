@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('a running answer continues after a reload; after stopping it, queued messages wait for the user', async () => {
   await using portal = await openPortal({ as: 'admin' })
-  const chat = chatOn(portal.page)
+  const chat = createChatDriver(portal.page)
   await chat.send('demo: espera')
   await chat.waitForText('Empiezo por el stock.')
   await portal.page.reload()
@@ -20,7 +20,7 @@ test('a running answer continues after a reload; after stopping it, queued messa
 test('an answer that was written while the user was on another screen is there when they return', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await chat.send('Gracias')
   await chat.waitForText('De nada.')
   const id = page.url().split('/').at(-1)
@@ -35,7 +35,7 @@ test('an answer that was written while the user was on another screen is there w
 test('a conversation that fails to load offers a retry; only a missing one is reported as not found', async () => {
   await using portal = await openPortal({ as: 'admin', path: null })
   const { page, faults } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   faults.add({ path: '/conversations/proveedores$', status: 500, error: 'La base no responde.' })
   await page.goto('/c/proveedores')
   await chat.button('Volver a intentar').click()
@@ -56,7 +56,7 @@ test('a conversation that fails to load offers a retry; only a missing one is re
 test('an edit is kept when the server sends changes, and its answer refetches what the assistant may have changed', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
   const { page } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await chat.button('Editar mensaje').click()
   await page.getByRole('textbox', { name: 'Editar mensaje' }).fill('Gracias')
   await page.route(

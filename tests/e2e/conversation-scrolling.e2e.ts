@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { STOP_AUTO_SCROLL } from '#messages/scrollEvents.ts'
-import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
+import { continuePausedAnswer, createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('a long conversation does not move while the user reads, older pages load and an answer grows', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
   const { page } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const turns = page.locator('[id^=turn-]')
   const distanceToEnd = () =>
     chat.transcript.evaluate((box) => Math.round(box.scrollHeight - box.scrollTop - box.clientHeight))
@@ -23,7 +23,7 @@ test('a long conversation does not move while the user reads, older pages load a
   })
   await expect.poll(() => turns.count()).toBeGreaterThan(loaded)
   await chat.button('Ir al final').getByText('Respondiendo').waitFor()
-  await releaseAnswer(portal.origin)
+  await continuePausedAnswer(portal.origin)
   await chat.waitForText('Listo: revisé el stock')
   expect(Math.abs(((await oldest.boundingBox())?.y ?? 0) - top)).toBeLessThan(2)
 
@@ -40,7 +40,7 @@ test('a long conversation does not move while the user reads, older pages load a
 
 test('the text that the user reads does not move while messages above it grow', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
-  const { transcript } = chatOn(portal.page)
+  const { transcript } = createChatDriver(portal.page)
   await transcript.getByRole('table').last().waitFor()
   const moved = await transcript.evaluate(async (box, stopAutoScroll) => {
     const painted = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
@@ -63,7 +63,7 @@ test('the text that the user reads does not move while messages above it grow', 
 
 test('a conversation stays at its end when a preview replaces its placeholder, unless the user scrolls up by a key', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
-  const { transcript } = chatOn(portal.page)
+  const { transcript } = createChatDriver(portal.page)
   await transcript.getByRole('table').last().waitFor()
   await portal.page.waitForLoadState('networkidle')
   const scrollUp = (keys: { key: string; shiftKey?: boolean }) =>
@@ -88,7 +88,7 @@ test('a conversation stays at its end when a preview replaces its placeholder, u
 
 test('the end of an answer stays in view while the user moves the caret in the next message', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario' })
-  const { transcript, field } = chatOn(portal.page)
+  const { transcript, field } = createChatDriver(portal.page)
   await transcript.getByRole('table').last().waitFor()
   await portal.page.waitForLoadState('networkidle')
   await field.focus()
@@ -109,7 +109,7 @@ test('the end of an answer stays in view while the user moves the caret in the n
 test('a rejected edit is scrolled into view again, above its long answer', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/diario', height: 600 })
   const { page, faults } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await chat.send('demo: larga')
   await chat.button('Regenerar respuesta').waitFor()
   await chat.button('Editar mensaje').click()

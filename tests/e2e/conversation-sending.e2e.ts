@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('after a reload during sending, only the messages that did not arrive are restored', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/c/proveedores' })
   const { page } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await page.route('**/chat', (route) => route.abort(), { times: 1 })
   await chat.send('Gracias')
   await chat.waitForText(/^Gracias$/)
@@ -24,7 +24,7 @@ test('after a reload during sending, only the messages that did not arrive are r
 test('a request from another screen keeps its file and section after a failed creation and a rejection', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, faults } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await chat.field.fill('Mi borrador')
   faults.add({ method: 'POST', path: '/conversations$', status: 500, error: 'No hay lugar.' })
   faults.add({ method: 'POST', path: '/chat$', status: 403, error: 'Llegaste al límite.' })
@@ -57,7 +57,7 @@ test('a request from another screen keeps its file and section after a failed cr
 test('a suggestion remains until its request has arrived, and does not change the draft', async () => {
   await using portal = await openPortal({ as: 'admin' })
   const { page, faults } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const resolve = page.getByRole('group', { name: 'Reclamar lo vencido' }).getByRole('button', { name: 'Resolverlo' })
   await chat.field.fill('Mi borrador')
   faults.add({ method: 'POST', path: '/conversations$', status: 500, error: 'No hay lugar.' })

@@ -1,19 +1,19 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
-import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
+import { continuePausedAnswer, createChatDriver } from '#tests/support/chat.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 /** Sends a message whose answer stops in the middle, so its first words are visible only if the answer is streamed. */
 async function converseAndReload(page: Page, origin: string, reload: () => Promise<unknown>) {
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await page.getByRole('heading', { name: /Mariana.*¿En qué trabajamos hoy\?/ }).waitFor()
   await chat.send('demo: espera')
   await chat.waitForText('Empiezo por el stock.')
   await chat.send('¿Quiénes nos deben facturas vencidas?', 'Poner en cola')
   await chat.field.fill('Para mañana')
-  await releaseAnswer(origin)
+  await continuePausedAnswer(origin)
   await chat.waitForText('¿Preparo los recordatorios?')
   const debtors = await chat.transcript.getByRole('table').innerText()
 

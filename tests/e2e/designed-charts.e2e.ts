@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('a new section appears beside the chat, with a designed chart and a sandboxed page that can fill the composer', async () => {
   await using portal = await openPortal({ as: 'admin', today: '2026-06-18' })
   const { page } = portal
-  const { send, waitForText, field } = chatOn(page)
+  const { send, waitForText, field } = createChatDriver(page)
   const panel = page.getByRole('complementary', { name: 'Vista previa de la sección' })
   // The designed page is reloaded four times. After the fourth, this frame is not replaced any more.
   const frame = panel.locator('iframe[src$="_v=4"]:not([inert])')

@@ -7,7 +7,7 @@ import { _electron, type ElectronApplication } from 'playwright'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { findInstalledElectron } from '#scripts/electron.ts'
 import { ROOT } from '#scripts/folders.ts'
-import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
+import { continuePausedAnswer, createChatDriver } from '#tests/support/chat.ts'
 import { watchContentPolicy } from '#tests/support/policyViolations.ts'
 import { openPortal } from '#tests/support/portal.ts'
 import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
@@ -71,7 +71,7 @@ test.skipIf(!electronPath)('the program works on a real Electron, from the sign-
   await expect.poll(openedAddress).toContain(browser.origin)
   await browser.page.goto(await openedAddress())
   await browser.page.getByRole('button', { name: 'Continuar en BRIVOK' }).click()
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   await chat.field.waitFor()
 
   // While the window is minimized, the user opens a file with the program, which starts it again.
@@ -82,7 +82,7 @@ test.skipIf(!electronPath)('the program works on a real Electron, from the sign-
 
   await chat.send('demo: espera')
   await chat.waitForText('Empiezo por el stock.')
-  await releaseAnswer(browser.origin)
+  await continuePausedAnswer(browser.origin)
   await chat.waitForText('Listo: revisé el stock y las compras.')
   await page.getByRole('button', { name: 'Ver archivos de la conversación: 1' }).click()
   await page.getByRole('complementary', { name: 'Archivos' }).getByRole('button', { name: 'ventas.csv' }).click()

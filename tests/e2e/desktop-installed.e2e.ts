@@ -8,7 +8,7 @@ import { expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
 import { NOTICES_FILE } from '#scripts/build-notices.ts'
 import { BUILT_PORTAL, ROOT } from '#scripts/folders.ts'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import manifest from '../../package.json' with { type: 'json' }
 import { createAppHandler } from '../../src/protocol.ts'
@@ -108,7 +108,7 @@ test("only an update with the publisher's signature is offered; if postponed, it
 
   await program.signIn('admin')
   await program.contents.loadURL('brivok://app/c/informe')
-  const { field, button } = chatOn(program.page)
+  const { field, button } = createChatDriver(program.page)
   await field.fill('Gracias')
   await program.page.getByRole('region', { name: 'Actualizaciones' }).getByRole('button', { name: 'Cerrar' }).click()
   await button('Actualización lista').waitFor()

@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright'
 import { expect, test } from 'vitest'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 const TELEPHONE = { width: 390, height: 844, browser: { hasTouch: true, isMobile: true } }
@@ -147,7 +147,7 @@ test('after the menu was opened and closed, the first message of a chat does not
 
 test('on a phone, Enter begins a new line, and the button that sends stays above the on-screen keyboard', async () => {
   await using portal = await openPortal({ ...TELEPHONE, as: 'admin' })
-  const { field, button } = chatOn(portal.page)
+  const { field, button } = createChatDriver(portal.page)
   await field.focus()
   await portal.page.setViewportSize({ width: TELEPHONE.width, height: 390 })
   const order = 'uno\ndos\ntres\ncuatro\ncinco\nseis\nsiete\nocho'
@@ -161,7 +161,7 @@ test('the keyboard of a tablet does not collapse a long answer', async () => {
   const screen = { width: 1280, height: 800 }
   await using portal = await openPortal({ ...TELEPHONE, ...screen, as: 'admin' })
   const { page, context } = portal
-  const { send, waitForText, button, field } = chatOn(page)
+  const { send, waitForText, button, field } = createChatDriver(page)
   await send('demo: larga')
   await waitForText('Repaso 9')
   await page.reload()

@@ -2,12 +2,12 @@ import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { writeWorkbook } from '#demo/files/write/workbook.ts'
-import { chatOn, releaseAnswer } from '#tests/support/chat.ts'
+import { continuePausedAnswer, createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
-import { salesWorkbook } from '#tests/support/sampleWorkbook.ts'
+import { createSalesWorkbook } from '#tests/support/sampleWorkbook.ts'
 
 function screenAssistantOn(page: Page) {
-  const { button } = chatOn(page)
+  const { button } = createChatDriver(page)
   const field = page.getByRole('combobox', { name: /Preguntá/ })
   const reply = page.getByRole('region', { name: 'Respuesta del asistente' })
   return {
@@ -109,7 +109,7 @@ test.each(['in a worker', 'in the page'])(
     await using portal = await openPortal({ as: 'admin', path: '/s/ventas' })
     const { page } = portal
     if (where === 'in the page') await page.evaluate('delete window.Worker')
-    await page.locator('header input[type=file]').setInputFiles(salesWorkbook(5000))
+    await page.locator('header input[type=file]').setInputFiles(createSalesWorkbook(5000))
     await screenAssistantOn(page).waitForAnswer(/marzo.csv tiene 5.001 filas/)
   },
 )
@@ -150,7 +150,7 @@ test('on a phone, an import that cannot be sent says why, and the file can be ch
   await waitForAnswer(/\w/)
   await importFile('a.csv', 'a\n1')
   await waitForAlert('todavía está respondiendo')
-  await expect.poll(() => releaseAnswer(portal.origin).then(() => button('Enviar').isVisible())).toBe(true)
+  await expect.poll(() => continuePausedAnswer(portal.origin).then(() => button('Enviar').isVisible())).toBe(true)
 
   await page.request.post('/__demo/faults', { data: { path: '/chat$', status: 429, error: 'Sin cupo.' } })
   const years = Buffer.from('Año;Total\n2025;1\n2026;2', 'latin1')

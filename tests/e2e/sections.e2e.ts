@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('a template becomes a section, which keeps its filters and is saved for the company', async () => {
@@ -48,7 +48,7 @@ test.each([
   await using portal = await openPortal({ as: 'admin', pace: 1 })
   const { page } = portal
   const title = page.getByRole('heading', { level: 1, name, exact: true })
-  await chatOn(page).send(request)
+  await createChatDriver(page).send(request)
   await title.waitFor()
   await page.goBack()
   await page
@@ -61,7 +61,7 @@ test.each([
 test('an answer that ends while its new section is still loading is shown there', async () => {
   await using portal = await openPortal({ as: 'admin', pace: 1 })
   const { page } = portal
-  const { send, waitForText } = chatOn(page)
+  const { send, waitForText } = createChatDriver(page)
   const pageCode = Promise.withResolvers<void>()
   await page.route('**/assets/SectionPage-*.js', (route) => pageCode.promise.then(() => route.continue()))
   await send('Creá una sección de gastos')
@@ -74,7 +74,7 @@ test('an answer that ends while its new section is still loading is shown there'
 test('a message that is sent while a new section is still loading is in its conversation after the user leaves', async () => {
   await using portal = await openPortal({ as: 'admin', pace: 1 })
   const { page } = portal
-  const { send, waitForText, field } = chatOn(page)
+  const { send, waitForText, field } = createChatDriver(page)
   await page.route('**/assets/SectionPage-*.js', () => {})
   await send('Creá una sección de gastos')
   await waitForText(/y el detalle\./)

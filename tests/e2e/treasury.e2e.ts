@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('the treasurer sees when the money runs out, which payouts are late and which payments are due', async () => {
@@ -40,7 +40,7 @@ test('the treasurer sees when the money runs out, which payouts are late and whi
   await map.getByText(/^Ciudad de Buenos Aires: .* registros$/).waitFor()
 
   await page.goto('/')
-  await chatOn(page).send('Mostrame el estado de los cobros')
+  await createChatDriver(page).send('Mostrame el estado de los cobros')
   await card('Estado de los cobros').getByText('Todavía no llegó').waitFor()
   expect(portal.pageErrors).toEqual([])
 })

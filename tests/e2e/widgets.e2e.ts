@@ -1,12 +1,12 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test } from 'vitest'
-import { chatOn } from '#tests/support/chat.ts'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 test('a question becomes a chart that is enlarged and saved; a widget is added, changed and used', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/', today: '2026-06-15' })
   const { page } = portal
-  const chat = chatOn(page)
+  const chat = createChatDriver(page)
   const card = (name: string) => page.getByRole('group', { name, exact: true }).last()
 
   await chat.send('Ventas por mes, contra el año pasado')

@@ -7,7 +7,8 @@ let running: Promise<Browser> | undefined
 let holders = 0
 
 /**
- * Keeps the shared Chromium open until the returned function is called. The last call closes it, so that a script ends.
+ * Keeps the shared Chromium open until the returned function is called. The last of these calls closes Chromium, so
+ * that the script can end.
  */
 export function keepBrowserOpen() {
   holders += 1
@@ -20,22 +21,25 @@ export function keepBrowserOpen() {
   }
 }
 
-/** Closes a context. First removes its routes: a request that still runs there would fail the run after the last test. */
-async function closeQuietly(context: BrowserContext) {
+/**
+ * Closes a context. First removes its routes: if a route were still handling a request, the test run would fail after
+ * its last test.
+ */
+async function removeRoutesAndClose(context: BrowserContext) {
   const routed = [context, ...context.pages()]
   await Promise.all(routed.map((each) => each.unrouteAll({ behavior: 'ignoreErrors' })))
   await context.close()
 }
 
 /** Opens a browser context with its own cookies and storage. All contexts share one Chromium, which starts slowly. */
-export async function openContext(options: BrowserContextOptions) {
+export async function openBrowserContext(options: BrowserContextOptions) {
   const release = keepBrowserOpen()
   running ??= chromium.launch(chromiumLaunchOptions())
   try {
     const context = await (await running).newContext(options)
     context.setDefaultTimeout(STEP_LIMIT_MS)
     await context.addInitScript(moveMouseBeforeClicks)
-    return { context, closeContext: () => closeQuietly(context).finally(release) }
+    return { context, closeContext: () => removeRoutesAndClose(context).finally(release) }
   } catch (error) {
     await release()
     throw error

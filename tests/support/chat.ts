@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 
 /** Returns what a user can do on the chat screen, in a browser or in the desktop program. */
-export function chatOn(page: Page) {
+export function createChatDriver(page: Page) {
   const field = page.getByRole('combobox', { name: 'Mensaje' })
   const transcript = page.getByRole('region', { name: 'Conversación', exact: true })
   const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -19,4 +19,5 @@ export function chatOn(page: Page) {
 }
 
 /** Lets the demonstration continue the answer that "demo: espera" has stopped in the middle. */
-export const releaseAnswer = (origin: string) => fetch(`${origin}/__demo/conversations/release`, { method: 'POST' })
+export const continuePausedAnswer = (origin: string) =>
+  fetch(`${origin}/__demo/conversations/release`, { method: 'POST' })

@@ -2,7 +2,7 @@ import { basename, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { build, preview } from 'vite'
 import { ROOT } from '#scripts/folders.ts'
-import { openContext } from './browser.ts'
+import { openBrowserContext } from './browser.ts'
 
 /**
  * Builds the `index.html` of a folder with the portal's configuration, and opens it. For measuring a component without
@@ -19,7 +19,10 @@ export async function openComponentPage(folder: URL) {
   }
   await build(config)
   const server = await preview(config)
-  const { context, closeContext } = await openContext({ locale: 'es-AR', viewport: { width: 1440, height: 900 } })
+  const { context, closeContext } = await openBrowserContext({
+    locale: 'es-AR',
+    viewport: { width: 1440, height: 900 },
+  })
   const page = await context.newPage()
   await page.goto(server.resolvedUrls?.local[0] ?? '')
   return {

@@ -30,11 +30,11 @@ export async function openDesktop({ as, ...options }: DesktopOptions & Pick<Port
   }
   if (as) await signIn(as)
 
-  /** Goes back to the window without answering the open dialog, which on Windows is then hidden behind it. */
+  /** Moves the focus back to the window while a dialog is open. On Windows, the window then hides the dialog. */
   async function goBackToWindow() {
     await expect.poll(() => main.window.isFocused()).toBe(false)
     main.window.focus()
-    // A dialog is replaced by the next one only after it has been open for a second.
+    // The program replaces a hidden dialog only after it has been open for a second.
     await pause(1000)
   }
 

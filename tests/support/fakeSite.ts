@@ -2,9 +2,9 @@ import { once } from 'node:events'
 import { createServer } from 'node:https'
 import net, { type AddressInfo, type LookupFunction, type TcpNetConnectOpts } from 'node:net'
 import { text } from 'node:stream/consumers'
-import { testCertificate } from '#tests/desktop-runtime/certificate.ts'
+import { getTestCertificate } from '#tests/desktop-runtime/certificate.ts'
 
-/** From a range that is reserved for documentation: it looks public but belongs to nobody. */
+/** The IP address of every host. It is reserved for documentation, so it looks public but belongs to nobody. */
 const SITE_ADDRESS = '203.0.113.7'
 
 /**
@@ -13,7 +13,7 @@ const SITE_ADDRESS = '203.0.113.7'
  */
 export async function startFakeSite(pages: Record<string, string | URL>) {
   const requests: string[] = []
-  const server = createServer(await testCertificate(), async (request, response) => {
+  const server = createServer(await getTestCertificate(), async (request, response) => {
     const { method, headers, url = '' } = request
     requests.push(`${method} ${headers.host}${url} ${await text(request)}`.trim())
     const page = pages[url]

@@ -1,5 +1,5 @@
 import { beforeEach } from 'vitest'
 import { setLanguage } from '#locale/language.ts'
 
-// Otherwise the texts would be in the language of this computer.
+// Use Spanish, whatever the language of this computer is.
 beforeEach(() => setLanguage('es'))

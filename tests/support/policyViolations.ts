@@ -1,7 +1,8 @@
 import type { BrowserContext } from 'playwright'
 
 /**
- * Collects what Chromium blocks because of a content policy. A test that causes this on purpose removes the entries.
+ * Collects what Chromium blocks because of a content policy. If a test causes a violation on purpose, it removes the
+ * entry.
  */
 export function watchContentPolicy(context: BrowserContext) {
   const policyViolations: string[] = []
@@ -15,7 +16,7 @@ export function watchContentPolicy(context: BrowserContext) {
     const failure = new Error(
       `The content policy (portal/core/contentPolicy.ts) was violated:\n${policyViolations.join('\n')}`,
     )
-    // If the test has already failed because of it, this error is wrapped in another one that does not show it.
+    // Print the message, because the test runner hides this error's message if the test has already failed.
     console.error(failure.message)
     throw failure
   }

@@ -2,7 +2,7 @@ import type { BrowserContextOptions } from 'playwright'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { type ServerOptions, startDemo } from '#demo/server.ts'
 import { TEST_TIME_ZONE } from '#scripts/chromium.ts'
-import { openContext } from './browser.ts'
+import { openBrowserContext } from './browser.ts'
 import { watchContentPolicy } from './policyViolations.ts'
 
 export type PortalOptions = ServerOptions & {
@@ -21,7 +21,7 @@ export type PortalOptions = ServerOptions & {
 export async function openPortal(options: PortalOptions = {}) {
   const { as, path = '/', dark, width = 1440, height = 900, browser: browserOptions, ...serverOptions } = options
   const server = await startDemo({ pace: 0, ...serverOptions })
-  const { context, closeContext } = await openContext({
+  const { context, closeContext } = await openBrowserContext({
     baseURL: server.origin,
     locale: 'es-AR',
     timezoneId: TEST_TIME_ZONE,

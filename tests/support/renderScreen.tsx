@@ -30,9 +30,9 @@ export async function renderScreen(element: ReactNode, options: Options = {}) {
       </Tooltip.Provider>
     </QueryClientProvider>,
   )
-  // As in the signed-in frame. Otherwise a docked assistant would be at the bottom of the window, not of the screen.
+  // Show a docked assistant at the bottom of the screen, as in the portal, instead of at the bottom of the window.
   screen.container.style.position = 'relative'
-  /** Returns the location of the rendered page. On a busy machine the router may already be at the next one. */
+  /** Returns the location that is rendered. On a busy machine, the router may already be at the next location. */
   const renderedLocation = () => lastLocation
   return Object.assign(screen, { router, cache, renderedLocation })
 }

@@ -1,7 +1,7 @@
 import { writeWorkbook } from '#demo/files/write/workbook.ts'
 
 /** Returns a workbook for a file chooser. It has a title, a header row and the given number of sales. */
-export function salesWorkbook(saleCount: number) {
+export function createSalesWorkbook(saleCount: number) {
   const bytes = writeWorkbook([
     {
       name: 'Ventas',

@@ -1,6 +1,5 @@
-// These limits only stop tests that hang. On a busy machine a test may take twenty times as long and still pass, so
-// `npm test` sets `LONG_TIMEOUTS`. Component tests run in the browser, which lacks this variable: wait with `expect.poll`
-// or `expect.element` there.
+// These limits only stop tests that hang. `npm test` sets `LONG_TIMEOUTS`, because a test may take twenty times as long
+// on a busy machine. In component tests, which do not see this variable, wait with `expect.poll` or `expect.element`.
 const isLong = Boolean(process.env.LONG_TIMEOUTS)
 
 /** The limit for a single step: until an element appears, a response arrives or a condition is met. */

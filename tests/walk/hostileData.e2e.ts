@@ -3,8 +3,8 @@ import { afterAll, test } from 'vitest'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { GUIDE_AREAS } from '#demo/agent/guideAreas.ts'
 import { openPortal } from '#tests/support/portal.ts'
-import { visit } from './inspection.ts'
-import { routeScreens, settingsPaneScreens } from './screenList.ts'
+import { visitScreen } from './inspection.ts'
+import { listRouteScreens, listSettingsScreens } from './screenList.ts'
 
 const OUTSIDE = 'https://evil.test'
 const IN_TEXT = ` ![x](${OUTSIDE}/markdown) <img src="${OUTSIDE}/html">`
@@ -44,7 +44,7 @@ async function conversationScreens() {
   return stops
 }
 
-const screens = [...routeScreens(board), ...settingsPaneScreens(), ...(await conversationScreens())]
+const screens = [...listRouteScreens(board), ...listSettingsScreens(), ...(await conversationScreens())]
 
 await context.route(`${OUTSIDE}/**`, (route) => route.abort())
 await context.route(/\/api\/(?!auth\/)/, async (route) => {
@@ -58,7 +58,7 @@ await context.route(/\/api\/(?!auth\/)/, async (route) => {
 for (const stop of screens) {
   test.concurrent(`${stop.name} fetches nothing from an address in hostile data`, async () => {
     await using page = await context.newPage()
-    const { findings } = await visit(page, stop)
+    const { findings } = await visitScreen(page, stop)
     if (findings.size) throw new Error([`${stop.name}:`, ...findings].join('\n- '))
   })
 }

@@ -19,7 +19,7 @@ export async function isStillLoading() {
 }
 
 /** Returns every text that users see or hear. The texts of neighbors stay separate. */
-export function textsOnPage() {
+export function listTextsOnPage() {
   const texts: string[] = []
   const walker = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
   while (walker.nextNode()) texts.push(walker.currentNode.textContent ?? '')
@@ -45,8 +45,8 @@ export async function findAccessibilityProblems(withContrast: boolean) {
 }
 
 /**
- * Finds pages that scroll sideways. The document itself never scrolls, because the frame clips it. So a page is any
- * element that is as wide as the window and fills half its height, unless it is meant to scroll (`shadeScrollEdges`).
+ * Finds pages that scroll sideways. A page is any element that is as wide as the window and fills half its height,
+ * because the document itself never scrolls. Elements that are meant to scroll (`shadeScrollEdges`) do not count.
  */
 export function findSidewaysScrolling() {
   const clips = (box: Element) => getComputedStyle(box).overflowX !== 'visible'

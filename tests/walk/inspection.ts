@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import type { Page, Request } from 'playwright'
-import type { TextArea } from '#locale/translate.ts'
+import type { AreaTexts } from '#locale/translate.ts'
 import vocabulary from '#tests/fixtures/text-keys.json' with { type: 'json' }
 import { TEST_LIMIT_MS } from '#tests/support/timeouts.ts'
-import { findAccessibilityProblems, findSidewaysScrolling, isStillLoading, textsOnPage } from './inPage.ts'
+import { findAccessibilityProblems, findSidewaysScrolling, isStillLoading, listTextsOnPage } from './inPage.ts'
 import type { ScreenToVisit } from './screenList.ts'
 
 /** Tall, so that widgets that load only when they are visible are included. */
@@ -12,23 +12,24 @@ const WIDE = { width: 1440, height: 1800 }
 const NARROW = { width: 390, height: 844 }
 /** In a tall window, lists load page after page. On a busy machine that takes ten times longer. */
 const MAX_LOADING_MS = 0.75 * TEST_LIMIT_MS
-/** The minified version, because it is sent to every page. */
+/** The source of the accessibility checker, minified because it is sent to every page. */
 const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8')
 
 const ownKeys = Object.values(
-  import.meta.glob<Record<string, TextArea>>('../../portal/locale/texts/*.ts', { eager: true }),
+  import.meta.glob<Record<string, AreaTexts>>('../../portal/locale/texts/*.ts', { eager: true }),
 )
   .flatMap((module) => Object.values(module))
   .flatMap((area) => Object.keys(area.own ?? {}))
 const areas = new Set([...Object.keys(vocabulary), ...ownKeys.map((key) => key.split('.')[0])])
-// Matches a known area with any name, since a misspelled key is in no list. Does not match addresses and file names.
+// Finds text keys that are shown instead of their texts. Matches a known area with any name, because the key may be
+// misspelled. Does not match addresses and file names.
 const RAW_KEY = new RegExp(
   `(?<![\\p{L}\\d_@/.-])(${[...areas].join('|')})\\.(?!(csv|docx?|json|md|pdf|png|txt|xlsx?|xml|zip)\\b)[a-z]\\w+(?![\\w@]|\\.\\w)`,
   'gu',
 )
 
 /** Collects what goes wrong on the page. Returns a function that lists the running requests. */
-function collectErrors(page: Page, findings: Set<string>) {
+function collectPageErrors(page: Page, findings: Set<string>) {
   const pending = new Set<Request>()
   const describeRequest = (request: Request) =>
     `${request.method()} ${request.url().replace(/^\w+:\/\/localhost:\d+/, '')}`
@@ -54,11 +55,11 @@ function collectErrors(page: Page, findings: Set<string>) {
 }
 
 /** Opens a screen on a new page and waits until everything has loaded. */
-export async function visit(page: Page, { address, pane }: ScreenToVisit) {
+export async function visitScreen(page: Page, { address, pane }: ScreenToVisit) {
   const findings = new Set<string>()
-  const runningRequests = collectErrors(page, findings)
+  const runningRequests = collectPageErrors(page, findings)
 
-  /** Check twice in a row, because a response that is being rendered may cause the next request. */
+  /** Waits until nothing is loading. Checks twice, because the rendering of a response may cause the next request. */
   async function waitUntilLoaded() {
     const deadline = Date.now() + MAX_LOADING_MS
     for (let quiet = 0; quiet < 2; ) {
@@ -84,14 +85,14 @@ export async function visit(page: Page, { address, pane }: ScreenToVisit) {
 }
 
 /** Checks a screen in a wide and a narrow window. Returns what is wrong with it. */
-export async function inspect(page: Page, stop: ScreenToVisit): Promise<string[]> {
+export async function inspectScreen(page: Page, screen: ScreenToVisit): Promise<string[]> {
   await page.setViewportSize(WIDE)
-  const { findings, settle } = await visit(page, stop)
+  const { findings, settle } = await visitScreen(page, screen)
   const title = await page.title()
   if (!title.endsWith(' | BRIVOK AI')) findings.add(`no title of its own: ${title}`)
 
   async function checkContent(withContrast: boolean) {
-    for (const text of await page.evaluate(textsOnPage))
+    for (const text of await page.evaluate(listTextsOnPage))
       for (const [key] of text.matchAll(RAW_KEY)) findings.add(`raw text key: ${key}`)
     for (const finding of await page.evaluate(findAccessibilityProblems, withContrast)) findings.add(finding)
   }

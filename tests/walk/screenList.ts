@@ -1,6 +1,6 @@
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { SIGNED_IN_PATHS } from '#core/routePaths.ts'
-import { permittedGroups } from '#frame/settings/settingsTabs.ts'
+import { getPermittedSettingsGroups } from '#frame/settings/settingsTabs.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { textsIn } from '#locale/translate.ts'
 
@@ -17,7 +17,7 @@ function sectionAddresses({ id, widgets }: SectionRecord): string[] {
   return tabs.length ? tabs.map((vista) => `${address}?vista=${encodeURIComponent(vista)}`) : [address]
 }
 
-export function routeScreens(board: SectionRecord[], routes: readonly string[] = SIGNED_IN_PATHS): ScreenToVisit[] {
+export function listRouteScreens(board: SectionRecord[], routes: readonly string[] = SIGNED_IN_PATHS): ScreenToVisit[] {
   const withRecords: Record<string, string[]> = {
     '/c/:id': ['/c/proveedores'],
     '/s/:id': board.flatMap(sectionAddresses),
@@ -27,9 +27,9 @@ export function routeScreens(board: SectionRecord[], routes: readonly string[] =
     .map((address) => ({ name: decodeURIComponent(address), address }))
 }
 
-export function settingsPaneScreens(): ScreenToVisit[] {
+export function listSettingsScreens(): ScreenToVisit[] {
   const t = textsIn('es', settingsTexts)
-  return permittedGroups(() => true)
+  return getPermittedSettingsGroups(() => true)
     .flatMap(({ tabs }) => tabs)
     .map(({ id, label }) => ({ name: `settings/${id}`, address: '/', pane: t(label) }))
 }

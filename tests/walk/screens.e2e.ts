@@ -1,18 +1,18 @@
 import { afterAll, expect, test } from 'vitest'
 import type { SectionRecord } from '#core/api/boardRecords.ts'
 import { openPortal } from '#tests/support/portal.ts'
-import { inspect } from './inspection.ts'
-import { routeScreens, settingsPaneScreens } from './screenList.ts'
+import { inspectScreen } from './inspection.ts'
+import { listRouteScreens, listSettingsScreens } from './screenList.ts'
 
 // These tests change nothing, so they share a server, a session and the browser's cache.
 const portal = await openPortal({ as: 'admin', path: null, browser: { reducedMotion: 'reduce' } })
 afterAll(() => portal[Symbol.asyncDispose]())
 const board: SectionRecord[] = await (await portal.context.request.get('/api/board')).json()
 
-for (const stop of [...routeScreens(board), ...settingsPaneScreens()]) {
+for (const stop of [...listRouteScreens(board), ...listSettingsScreens()]) {
   test.concurrent(`${stop.name} opens without an error`, async () => {
     await using page = await portal.context.newPage()
-    const findings = await inspect(page, stop)
+    const findings = await inspectScreen(page, stop)
     if (findings.length) throw new Error([`${stop.name}:`, ...findings].join('\n- '))
   })
 }
@@ -23,7 +23,7 @@ test('every tab of a section is visited', () => {
     { id: 'ventas', widgets },
     { id: 'caja', widgets: [] },
   ] as SectionRecord[]
-  expect(routeScreens(sections, ['/s/:id']).map(({ address }) => address)).toEqual([
+  expect(listRouteScreens(sections, ['/s/:id']).map(({ address }) => address)).toEqual([
     '/s/ventas?vista=Por%20d%C3%ADa',
     '/s/ventas?vista=Stock',
     '/s/caja',
@@ -47,7 +47,7 @@ test('the inspection of a screen finds each kind of error', async () => {
     })
     planter.observe(document, { childList: true, subtree: true })
   })
-  expect(await inspect(page, { name: 'start', address: '/' })).toEqual([
+  expect(await inspectScreen(page, { name: 'start', address: '/' })).toEqual([
     'page error: Planted',
     'failed request: GET /api/no-existe (404)',
     'raw text key: nav.sin_texto',

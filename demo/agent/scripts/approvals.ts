@@ -1,20 +1,24 @@
 // Answers to requests that change the company's records. Most of them need the user's approval.
 import { formatDate } from '#locale/formatDates.ts'
-import { collectionAction, issueAction, paymentAction } from '../../areas/approvals/actions.ts'
+import {
+  createCollectionAction,
+  createIssueInvoicesAction,
+  createSupplierPaymentAction,
+} from '../../areas/approvals/actions.ts'
 import { type Action, createApprovalStep, runsWithoutApproval } from '../../areas/approvals.ts'
 import { saveInvoice } from '../../company/trade/actions/invoices.ts'
 import type { Invoice, Order } from '../../company/trade/transactions.ts'
 import { isInPesos, pluralize, recordsForQuestion } from '../recordsForQuestion.ts'
-import { type Script, type ScriptContext, type Steps, say, toolCall, trialFields } from '../script.ts'
+import { createTrialScriptFields, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-function* requestApproval(context: ScriptContext, actions: Action[], words: string): Steps {
+function* requestApproval(context: ScriptContext, actions: Action[], message: string): Steps {
   if (!actions.length) return yield say('No encontré nada pendiente, así que no hay nada para hacer.')
   const needsNoApproval = actions.every((action) => runsWithoutApproval(context, action))
   for (const action of actions) yield createApprovalStep(context, action)
-  yield say(needsNoApproval ? 'Ya me habías dado permiso para esto, así que sigo sin preguntarte.' : words)
+  yield say(needsNoApproval ? 'Ya me habías dado permiso para esto, así que sigo sin preguntarte.' : message)
 }
 
-const earliestDue = <Item extends Invoice | Order>(records: Item[], count: number) =>
+const findEarliestDueInPesos = <Item extends Invoice | Order>(records: Item[], count: number) =>
   records
     .filter(isInPesos)
     .sort((a, b) => a.due.localeCompare(b.due))
@@ -22,26 +26,26 @@ const earliestDue = <Item extends Invoice | Order>(records: Item[], count: numbe
 
 function requestPayment(
   context: ScriptContext,
-  words: string,
+  message: string,
   { times = 1, ...change }: Partial<Action> & { times?: number } = {},
 ) {
   const { company, purchases, isUnpaid, sumOwedCents } = recordsForQuestion(context)
-  const actions = earliestDue(purchases.filter(isUnpaid), 1).map((order) => ({
-    ...paymentAction(company, order, times * sumOwedCents([order])),
+  const actions = findEarliestDueInPesos(purchases.filter(isUnpaid), 1).map((order) => ({
+    ...createSupplierPaymentAction(company, order, times * sumOwedCents([order])),
     ...change,
   }))
-  return requestApproval(context, actions, words)
+  return requestApproval(context, actions, message)
 }
 
-function requestCollections(context: ScriptContext) {
+function requestCollectionApproval(context: ScriptContext) {
   const { company, sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
-  const actions = earliestDue(sales.filter(isUnpaid), 3).map((invoice) =>
-    collectionAction(company, invoice, sumOwedCents([invoice])),
+  const actions = findEarliestDueInPesos(sales.filter(isUnpaid), 3).map((invoice) =>
+    createCollectionAction(company, invoice, sumOwedCents([invoice])),
   )
   return requestApproval(context, actions, 'Preparé los cobros. Podés confirmarlos de a uno o todos juntos.')
 }
 
-/** Creates drafts that copy the latest invoices: `pesoCount` in pesos, and one in dollars. */
+/** Copies the latest invoices as new drafts: one in dollars, and `pesoCount` in pesos. */
 function* copyLatestInvoices(context: ScriptContext, pesoCount: number): Generator<Invoice, void> {
   const { company, sales } = recordsForQuestion(context)
   const plain = sales.filter(({ associated, customer }) => !associated && customer.id && !customer.arcaResult)
@@ -58,7 +62,7 @@ function* copyLatestInvoices(context: ScriptContext, pesoCount: number): Generat
 function* issueCopies(context: ScriptContext): Steps {
   const drafts = [...copyLatestInvoices(context, 1)]
   yield toolCall('duplicar_comprobante', {}, {})
-  const actions = drafts.length ? [issueAction(recordsForQuestion(context).company, drafts)] : []
+  const actions = drafts.length ? [createIssueInvoicesAction(recordsForQuestion(context).company, drafts)] : []
   yield* requestApproval(
     context,
     actions,
@@ -95,7 +99,7 @@ export default [
     ...editing,
     when: /registra.*cobro.*mas vencidas/,
     example: 'Registrá el cobro de las tres facturas más vencidas.',
-    steps: requestCollections,
+    steps: requestCollectionApproval,
   },
   {
     ...invoicing,
@@ -111,13 +115,13 @@ export default [
   },
   {
     ...editing,
-    ...trialFields('permiso fallido'),
+    ...createTrialScriptFields('permiso fallido'),
     steps: (context) =>
       requestPayment(context, 'Este pago es por el doble de la deuda: si lo confirmás, va a fallar.', { times: 2 }),
   },
   {
     ...editing,
-    ...trialFields('permiso ajeno'),
+    ...createTrialScriptFields('permiso ajeno'),
     steps: (context) => {
       const { user, organization } = context.session
       const reservedFor = context.demo.users.find(

@@ -6,8 +6,8 @@ import { reasonNotToRun, startJob } from '../../areas/jobs.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { startTask } from '../../areas/tasks.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
-import { formatMoney, groupByLargest, isInPesos, pluralize, recordsForQuestion } from '../recordsForQuestion.ts'
-import { type Script, type ScriptContext, type Steps, say, toolCall, trialFields } from '../script.ts'
+import { formatMoney, groupAndSortBySum, isInPesos, pluralize, recordsForQuestion } from '../recordsForQuestion.ts'
+import { createTrialScriptFields, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const BATCH = 10
 const ROW_MS = 250
@@ -15,7 +15,7 @@ const UNREACHABLE = 'El sitio de ARCA no respondió, y la revisión quedó por l
 
 function* reviewAccounts(context: ScriptContext, variant?: 'fails' | 'withheld'): Steps {
   const { sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
-  const debtors = groupByLargest(sales.filter(isInPesos).filter(isUnpaid), ({ customer }) => customer, sumOwedCents)
+  const debtors = groupAndSortBySum(sales.filter(isInPesos).filter(isUnpaid), ({ customer }) => customer, sumOwedCents)
   const reviewed = variant ? debtors.slice(0, 3) : debtors
   const rows = reviewed.flatMap(({ key: { name }, members, cents }, index): HistoryRecord[] => [
     // Begin each batch with a user's message, because a page of a conversation must start with one.
@@ -61,7 +61,7 @@ function* findRepeatedInvoices(context: ScriptContext): Steps {
   yield say('Estoy buscando. Te aviso acá cuando termine.')
 }
 
-function* updateData({ demo, session: { organization }, words, today }: ScriptContext): Steps {
+function* refreshPlatformData({ demo, session: { organization }, words, today }: ScriptContext): Steps {
   const named = platformsOf(organization, demo).find(({ platform, nombre }) =>
     [platform, nombre].some((name) => words.includes(foldForSearch(name))),
   )
@@ -91,17 +91,17 @@ export default [
   },
   {
     ...reading,
-    ...trialFields('tarea fallida'),
+    ...createTrialScriptFields('tarea fallida'),
     steps: (context) => reviewAccounts(context, 'fails'),
   },
   {
     ...reading,
-    ...trialFields('tarea reservada'),
+    ...createTrialScriptFields('tarea reservada'),
     steps: (context) => reviewAccounts(context, 'withheld'),
   },
   {
     when: /actualiza(r|me)? los datos/,
     example: 'Actualizá los datos de Galicia.',
-    steps: updateData,
+    steps: refreshPlatformData,
   },
 ] satisfies Script[]

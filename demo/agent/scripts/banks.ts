@@ -4,20 +4,20 @@ import { addDays, addMonths, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { shiftsOf } from '../../areas/counter/seed.ts'
 import { shiftRow } from '../../areas/counter/till.ts'
-import { openRun } from '../../areas/reconciliation/ledger.ts'
+import { openRun } from '../../areas/reconciliation/openRun.ts'
 import { isInRun, runsOf } from '../../areas/reconciliation/runs.ts'
 import { balanceOf } from '../../company/money/calculations.ts'
 import type { BankAccount, BankMovement } from '../../company/money/records.ts'
-import { salariesPaidFor } from '../../company/scale.ts'
+import { countSalariesPaidFor } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Check, Invoice, Order } from '../../company/trade/transactions.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { isWithin, monthName, periodInMessage } from '../periods.ts'
-import { reconciliationCard } from '../reconciliationCard.ts'
+import { createReconciliationCard } from '../createReconciliationCard.ts'
+import { isDayWithin, monthName, periodInMessage } from '../periods.ts'
 import {
+  formatMarkdownTable,
   formatMoney,
   isInPesos,
-  markdownTable,
   pluralize,
   recordsForQuestion,
   resultWithSource,
@@ -25,7 +25,7 @@ import {
 import { offer, type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 const sumCents = (records: Array<BankMovement | Check>) => sumOf(records, ({ cents }) => cents ?? 0)
-const accountLabel = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
+const formatAccountLabel = ({ bank, name }: BankAccount) => `${bank}, ${name.toLowerCase()}`
 
 /** Returns the bank accounts that the user may see, with their movements and balances on the day of the question. */
 function findBankRecords(context: ScriptContext) {
@@ -39,13 +39,13 @@ function findBankRecords(context: ScriptContext) {
 
   const days = { desde: today, hasta: addDays(today, 30) }
   const formatDueSoon = (records: Array<Invoice | Order>) =>
-    formatMoney(sumOwedCents(records.filter((record) => isInPesos(record) && isWithin(days, record.due))))
+    formatMoney(sumOwedCents(records.filter((record) => isInPesos(record) && isDayWithin(days, record.due))))
   const comingMonth = `En los próximos 30 días vencen ${formatDueSoon(sales)} por cobrar y ${formatDueSoon(purchases)} por pagar a proveedores.`
   return { accounts, movements, checks: filterVisible(company.trade.checks), balance, pesos, lookUp, comingMonth }
 }
 
 /** Returns a sentence about the cash in the till, because "caja" can mean that as well as the banks. */
-function tillSentence(context: ScriptContext) {
+function describeCashInTill(context: ScriptContext) {
   const open = shiftsOf(recordsForQuestion(context).company, context.demo)
     .map(shiftRow)
     .filter(({ estado }) => estado === 'abierto')
@@ -62,7 +62,9 @@ function* answerBalances(context: ScriptContext): Steps {
     const cents = balance(account)
     const isStale = account.reportedUntil && account.reportedUntil < context.today
     return [
-      isStale ? `${accountLabel(account)} (al ${formatDate(account.reportedUntil)})` : accountLabel(account),
+      isStale
+        ? `${formatAccountLabel(account)} (al ${formatDate(account.reportedUntil)})`
+        : formatAccountLabel(account),
       cents === null ? 'Sin saldo informado' : formatMoney(cents, account.currency),
     ]
   }
@@ -70,21 +72,26 @@ function* answerBalances(context: ScriptContext): Steps {
   if (!accounts.length) return yield say('No hay ninguna cuenta bancaria entre los datos que podés ver.')
   yield say(
     `Al ${formatDate(context.today)} tenés **${formatMoney(pesos)}** en las cuentas en pesos.`,
-    markdownTable(['Cuenta', 'Saldo'], accounts.map(rowOf)),
-    tillSentence(context),
+    formatMarkdownTable(['Cuenta', 'Saldo'], accounts.map(rowOf)),
+    describeCashInTill(context),
     `${comingMonth} ¿Querés ver cómo viene la caja?`,
   )
   yield offer('¿Cómo viene la caja?')
 }
 
-const pendingSentence = ({ tarjeta: { nombre_a, periodo, a, b } }: ReturnType<typeof reconciliationCard>) =>
+const describePendingMovements = ({
+  tarjeta: { nombre_a, periodo, a, b },
+}: ReturnType<typeof createReconciliationCard>) =>
   `${nombre_a}, ${periodo.texto}. **Sin conciliar: ${pluralize(a.sin_pareja, 'movimiento')} del extracto y ${b.sin_pareja} de los libros.**`
 
 /**
- * Returns the card as a step. For a question from a screen, the card is in the result of a general tool, because real
- * servers use both formats.
+ * Returns the step that shows the card. For the assistant of a screen, the card is inside the result of the tool
+ * `consola`. Real servers use both formats.
  */
-const reconciliationStep = ({ request }: ScriptContext, resultado: ReturnType<typeof reconciliationCard>) =>
+const createReconciliationStep = (
+  { request }: ScriptContext,
+  resultado: ReturnType<typeof createReconciliationCard>,
+) =>
   request.seccion
     ? toolCall('consola', {}, { presentaciones: [{ comando: 'ver_cruces', resultado }] }, 1600)
     : toolCall('ver_cruces', {}, resultado, 1600)
@@ -103,15 +110,17 @@ function* answerReconciliation(context: ScriptContext): Steps {
   const shown = onScreen && { ...onScreen.entry, label: onScreen.entry.nombre }
   const period = periodInMessage(context, shown)
   if (onScreen && period === shown) {
-    const card = reconciliationCard(openRun(scope, onScreen))
-    yield reconciliationStep(context, card)
-    return yield say(pendingSentence(card))
+    const card = createReconciliationCard(openRun(scope, onScreen))
+    yield createReconciliationStep(context, card)
+    return yield say(describePendingMovements(card))
   }
 
   const chosen = (named.length ? named : accounts).filter(isInPesos)
-  const movementsInPeriod = movements.filter(({ account, date }) => chosen.includes(account) && isWithin(period, date))
+  const movementsInPeriod = movements.filter(
+    ({ account, date }) => chosen.includes(account) && isDayWithin(period, date),
+  )
   const withoutSource = movementsInPeriod.filter(({ source }) => !source)
-  const where = named.length ? chosen.map(accountLabel).join(' y ') : 'las cuentas en pesos'
+  const where = named.length ? chosen.map(formatAccountLabel).join(' y ') : 'las cuentas en pesos'
 
   yield think('Busco el comprobante que explica cada movimiento del banco.')
   yield toolCall('consultar_caja', {}, resultWithSource('Bancos', movementsInPeriod, period), 1300)
@@ -119,12 +128,12 @@ function* answerReconciliation(context: ScriptContext): Steps {
   const run = runs.find(
     (candidate) => candidate.account && chosen.includes(candidate.account) && isInRun(candidate, period.hasta),
   )
-  const resultado = run && reconciliationCard(openRun(scope, run), period)
-  if (resultado) yield reconciliationStep(context, resultado)
+  const resultado = run && createReconciliationCard(openRun(scope, run), period)
+  if (resultado) yield createReconciliationStep(context, resultado)
   yield say(
     `${capitalize(period.label)} hubo ${pluralize(movementsInPeriod.length, 'movimiento')} en ${where}, y el saldo ${sumCents(movementsInPeriod) < 0 ? 'bajó' : 'subió'} ${formatMoney(Math.abs(sumCents(movementsInPeriod)))}.`,
     resultado
-      ? pendingSentence(resultado)
+      ? describePendingMovements(resultado)
       : `**${withoutSource.length ? `Sin identificar: ${withoutSource.length}` : 'No queda ninguno sin identificar'}.** Para ese período todavía no hay una conciliación con los libros.`,
   )
 }
@@ -132,7 +141,7 @@ function* answerReconciliation(context: ScriptContext): Steps {
 function* answerWages(context: ScriptContext): Steps {
   const { movements, pesos, lookUp, comingMonth } = findBankRecords(context)
   const paid = movements.filter(({ source }) => source?.kind === 'wage')
-  const lastDay = paid.findLast(({ date }) => salariesPaidFor(addMonths(monthOf(date), -1)) === 1)?.date
+  const lastDay = paid.findLast(({ date }) => countSalariesPaidFor(addMonths(monthOf(date), -1)) === 1)?.date
   const monthly = -sumCents(paid.filter(({ date }) => date === lastDay))
   const left = pesos - monthly * 1.5
   yield lookUp
@@ -141,7 +150,7 @@ function* answerWages(context: ScriptContext): Steps {
     left >= 0
       ? `Alcanza: después de pagar un mes de sueldos y el medio aguinaldo quedarían **${formatMoney(left)}**.`
       : `Con el saldo de hoy no alcanza: para un mes de sueldos y el medio aguinaldo faltan **${formatMoney(-left)}**.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Concepto', 'Importe'],
       [
         ['Saldo en pesos', formatMoney(pesos)],
@@ -158,9 +167,9 @@ function* answerChecks(context: ScriptContext): Steps {
   const all = findBankRecords(context).checks.filter(isInPesos)
   const bounced = all.filter(({ state }) => state === 'rechazado')
   const checks = all.filter(({ state }) => state !== 'rechazado')
-  // List the checks of the whole month, because a period that is still running ends today.
+  // List the checks of the whole month. The period of the current month ends today, but later checks are due in it too.
   const month = monthOf(periodInMessage(context).hasta)
-  const due = checks.filter((check) => check.due && isWithin(monthRange(month), check.due))
+  const due = checks.filter((check) => check.due && isDayWithin(monthRange(month), check.due))
   const isOpen = ({ bankedOn }: Check) => !bankedOn || bankedOn > context.today
   const open = due.filter(isOpen).sort((a, b) => (a.due ?? '').localeCompare(b.due ?? ''))
   const total = (direction: Check['direction']) =>
@@ -177,7 +186,7 @@ function* answerChecks(context: ScriptContext): Steps {
     open.length > 0 && `Quedan **${total('recibido')}** por cobrar y **${total('emitido')}** por pagar.`,
     bounced.length > 0 &&
       `Aparte, el banco rechazó ${pluralize(bounced.length, 'cheque')} por **${formatMoney(sumCents(bounced))}**.`,
-    markdownTable(['Vence', 'Cheque', 'De quién o para quién', 'Importe'], open.map(rowOf), 3),
+    formatMarkdownTable(['Vence', 'Cheque', 'De quién o para quién', 'Importe'], open.map(rowOf), 3),
   )
 }
 

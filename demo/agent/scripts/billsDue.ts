@@ -3,9 +3,9 @@ import { dueStateOf } from '../../areas/bills/billViews.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill } from '../../company/trade/transactions.ts'
 import {
+  formatMarkdownTable,
   formatMoney,
   isInPesos,
-  markdownTable,
   pluralize,
   recordsForQuestion,
   resultWithSource,
@@ -26,7 +26,7 @@ function* answerBillsDue(context: ScriptContext): Steps {
       : 'No vence ninguna factura de servicios ni gastos en los próximos siete días.',
     overdue.length > 0 &&
       `Además hay ${pluralize(overdue.length, 'factura vencida', 'facturas vencidas')}, por ${formatMoney(sumTotalCents(overdue))}.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Proveedor', 'Vence', 'Importe'],
       dueSoon
         .toSorted((a, b) => `${a.due}`.localeCompare(`${b.due}`))

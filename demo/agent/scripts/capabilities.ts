@@ -27,7 +27,7 @@ function* answerCapabilities({ demo, session, request }: ScriptContext): Steps {
     drive_conectado: Boolean(organization.sample),
   }
   yield toolCall('mostrar_capacidades', {}, { card: 'capacidades', categorias, destacadas, estado }, 600)
-  // The assistant at the bottom of a screen shows only the text, and the examples once the user opens the complete
+  // The assistant at the bottom of a screen shows only the text. Users see the examples after opening the complete
   // answer.
   const where = request.seccion ? 'Abrí la respuesta completa para elegir un ejemplo' : 'Elegí un ejemplo para probarlo'
   yield say(`${where}, o pedime lo que necesites con tus palabras.`)

@@ -1,32 +1,32 @@
 import { capitalize } from '#base/text.ts'
-import { feeCents, sumGrossCents } from '../../company/money/calculations.ts'
+import { sumFeeCents, sumGrossCents } from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isWithin, periodInMessage } from '../periods.ts'
+import { isDayWithin, periodInMessage } from '../periods.ts'
 import {
+  formatMarkdownTable,
   formatMoney,
   formatPercent,
-  groupByLargest,
-  markdownTable,
+  groupAndSortBySum,
   pluralize,
   recordsForQuestion,
   resultWithSource,
 } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const sumFees = (settlements: Settlement[]) => sumOf(settlements, feeCents)
+const sumFees = (settlements: Settlement[]) => sumOf(settlements, sumFeeCents)
 
 function* answerCardFees(context: ScriptContext): Steps {
   const { company, filterVisible } = recordsForQuestion(context)
   const period = periodInMessage(context)
-  const paid = filterVisible(company.money.settlements).filter(({ payday }) => isWithin(period, payday))
+  const paid = filterVisible(company.money.settlements).filter(({ payday }) => isDayWithin(period, payday))
   const { desde, hasta } = period
   yield toolCall('consultar_caja', { desde, hasta }, resultWithSource('Liquidaciones', paid, period), 1200)
   if (!paid.length) return yield say(`No hay liquidaciones de tarjetas ${period.label}.`)
   const tableBy = (heading: string, keyOf: (settlement: Settlement) => string) =>
-    markdownTable(
+    formatMarkdownTable(
       [heading, 'Ventas', 'Comisiones', '% de las ventas'],
-      groupByLargest(paid, keyOf, sumFees).map(({ key, members, cents }) => [
+      groupAndSortBySum(paid, keyOf, sumFees).map(({ key, members, cents }) => [
         key,
         formatMoney(sumGrossCents(members)),
         formatMoney(cents),

@@ -4,9 +4,9 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { createBankStatusLookup } from '../../areas/cardReconciliation/matches.ts'
 import {
   type BankStatus,
-  countWithoutNet,
-  deductedCents,
+  countWithoutNetAmount,
   payoutCents,
+  sumDeductedCents,
   sumGrossCents,
   sumNetCents,
 } from '../../company/money/calculations.ts'
@@ -14,12 +14,12 @@ import type { Settlement } from '../../company/money/records.ts'
 import { PROCESSORS } from '../../company/money/terminals.ts'
 import { sumOf } from '../../company/sums.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { isWithin, periodInMessage } from '../periods.ts'
+import { isDayWithin, periodInMessage } from '../periods.ts'
 import {
+  formatMarkdownTable,
   formatMoney,
   formatPercent,
-  groupByLargest,
-  markdownTable,
+  groupAndSortBySum,
   pluralize,
   recordsForQuestion,
 } from '../recordsForQuestion.ts'
@@ -27,29 +27,29 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 
 const MAX_FINDINGS = 6
 
-const processorName = ({ terminal }: Settlement) => terminal.processor.name
+const getCardProcessorName = ({ terminal }: Settlement) => terminal.processor.name
 
 function findRequestedPayouts(context: ScriptContext) {
   const { company, filterVisible } = recordsForQuestion(context)
   const { label, ...days } = periodInMessage(context)
   const all = filterVisible(company.money.settlements)
-  const paid = all.filter(({ payday }) => isWithin(days, payday))
-  const plataformas = [...new Set(paid.map(processorName))]
+  const paid = all.filter(({ payday }) => isDayWithin(days, payday))
+  const plataformas = [...new Set(paid.map(getCardProcessorName))]
   const totals = {
     cantidad: paid.length,
     total_bruto: centsToUnits(sumGrossCents(paid)),
     total_neto: centsToUnits(sumNetCents(paid)),
-    registros_sin_neto: countWithoutNet(paid),
-    parcial: countWithoutNet(paid) > 0,
+    registros_sin_neto: countWithoutNetAmount(paid),
+    parcial: countWithoutNetAmount(paid) > 0,
     procedencia: { tipo: 'registros', entidad: 'liquidaciones', plataformas, registros: paid.length, ...days },
   }
   return { label, days, all, paid, totals, nothing: say(`No hay liquidaciones de tarjetas ${label}.`) }
 }
 
-function* answerByProcessor(context: ScriptContext): Steps {
+function* answerPayoutsByProcessor(context: ScriptContext): Steps {
   const { label, days, all, paid, totals, nothing } = findRequestedPayouts(context)
-  const groups = groupByLargest(paid, processorName, sumNetCents)
-  const latest = new Map(all.map((settlement) => [processorName(settlement), settlement.payday]))
+  const groups = groupAndSortBySum(paid, getCardProcessorName, sumNetCents)
+  const latest = new Map(all.map((settlement) => [getCardProcessorName(settlement), settlement.payday]))
   yield toolCall('consultar_registros', days, {
     ...totals,
     ...days,
@@ -59,7 +59,7 @@ function* answerByProcessor(context: ScriptContext): Steps {
       cantidad: members.length,
       neto: centsToUnits(cents),
       bruto: centsToUnits(sumGrossCents(members)),
-      parcial: countWithoutNet(members) > 0,
+      parcial: countWithoutNetAmount(members) > 0,
     })),
     sin_datos_en_ese_periodo: [...latest]
       .filter(([name]) => !groups.some(({ key }) => key === name))
@@ -73,9 +73,9 @@ function* answerByProcessor(context: ScriptContext): Steps {
     : nothing
 }
 
-function* answerSummary(context: ScriptContext): Steps {
+function* answerPayoutSummary(context: ScriptContext): Steps {
   const { label, days, paid, totals, nothing } = findRequestedPayouts(context)
-  const deducted = sumOf(paid, deductedCents)
+  const deducted = sumOf(paid, sumDeductedCents)
   yield toolCall('consultar_registros', days, { ...totals, card: 'resumen_registros' })
   yield paid.length
     ? say(
@@ -84,12 +84,12 @@ function* answerSummary(context: ScriptContext): Steps {
     : nothing
 }
 
-function findProblem(settlement: Settlement, status: BankStatus) {
+function findPayoutProblem(settlement: Settlement, status: BankStatus) {
   const { terminal, number, payday, grossCents, deductions } = settlement
-  const name = `Liquidación ${number} de ${processorName(settlement)}`
+  const name = `Liquidación ${number} de ${getCardProcessorName(settlement)}`
   const rate = (bp: number) => `${formatNumber(bp / 100, 2)}\u00a0%`
   const fee = deductions.find(({ code }) => code === 'arancel')
-  const gap = grossCents - deductedCents(settlement) - payoutCents(settlement)
+  const gap = grossCents - sumDeductedCents(settlement) - payoutCents(settlement)
   const createFinding = (tipo: string, what: string, detalle: string, cents: number, sugerencia: string) => ({
     cents: Math.abs(cents),
     shown: { tipo, titulo: `${name}: ${what}`, detalle, monto: formatMoney(Math.abs(cents)), sugerencia },
@@ -122,11 +122,11 @@ function findProblem(settlement: Settlement, status: BankStatus) {
   )
 }
 
-function* answerAudit(context: ScriptContext): Steps {
+function* answerPayoutAudit(context: ScriptContext): Steps {
   const { label, days, paid, totals } = findRequestedPayouts(context)
   const statusOf = createBankStatusLookup(context)
   const findings = paid
-    .flatMap((settlement) => findProblem(settlement, statusOf(settlement)))
+    .flatMap((settlement) => findPayoutProblem(settlement, statusOf(settlement)))
     .sort((a, b) => b.cents - a.cents)
   const hallazgos = findings.slice(0, MAX_FINDINGS).map(({ shown }) => shown)
   yield toolCall('auditar_cobros', days, { hallazgos, revisadas: paid.length, procedencia: totals.procedencia }, 1600)
@@ -146,21 +146,21 @@ function* answerComingPayouts(context: ScriptContext): Steps {
   const due = company.money.settlements.filter(
     (settlement) => isVisible(settlement) && settlement.presented <= context.today && settlement.payday > context.today,
   )
-  const named = due.filter((settlement) => context.words.includes(foldForSearch(processorName(settlement))))
+  const named = due.filter((settlement) => context.words.includes(foldForSearch(getCardProcessorName(settlement))))
   const chosen = named.length ? named : due
-  const days = [...Map.groupBy(chosen, (settlement) => `${settlement.payday} ${processorName(settlement)}`)].sort(
-    ([a], [b]) => a.localeCompare(b),
-  )
+  const days = [
+    ...Map.groupBy(chosen, (settlement) => `${settlement.payday} ${getCardProcessorName(settlement)}`),
+  ].sort(([a], [b]) => a.localeCompare(b))
   const rows = days.flatMap(([, own]) => {
     const [first] = own
-    return first ? [[formatDate(first.payday), processorName(first), formatMoney(sumOf(own, payoutCents))]] : []
+    return first ? [[formatDate(first.payday), getCardProcessorName(first), formatMoney(sumOf(own, payoutCents))]] : []
   })
   yield toolCall('consultar_registros', { desde: context.today }, { cantidad: chosen.length })
   yield say(
     chosen.length
       ? `Las tarjetas todavía te tienen que pagar **${formatMoney(sumOf(chosen, payoutCents))}**, en ${pluralize(chosen.length, 'liquidación', 'liquidaciones')} ya presentadas.`
       : 'Por ahora, las tarjetas no tienen que pagarte nada más.',
-    markdownTable(['Cuándo', 'Quién te paga', 'Importe'], rows.slice(0, MAX_PAYDAYS), 2),
+    formatMarkdownTable(['Cuándo', 'Quién te paga', 'Importe'], rows.slice(0, MAX_PAYDAYS), 2),
     rows.length > MAX_PAYDAYS &&
       'Estos son los primeros pagos. Los demás están en [Tesorería](/s/tesoreria?vista=Cobros).',
   )
@@ -183,18 +183,18 @@ export default [
     ...payouts,
     when: /cuanto (cobramos|cobre|entro|ingreso)\b|cobros por (entidad|plataforma)/,
     example: '¿Cuánto cobramos con tarjetas este mes?',
-    steps: answerByProcessor,
+    steps: answerPayoutsByProcessor,
   },
   {
     ...payouts,
     when: /resum\w+ (de )?(las )?liquidaciones|tarjetas.*\b(se quedaron|descontaron)|\b(se quedaron|descontaron)\b.*tarjetas/,
     example: 'Resumí las liquidaciones del mes pasado.',
-    steps: answerSummary,
+    steps: answerPayoutSummary,
   },
   {
     ...payouts,
     when: /cobraron (bien|de mas)|(audita|revisa)\w* los cobros|tarjetas?.* no llegaron/,
     example: '¿Me cobraron bien las tarjetas el mes pasado?',
-    steps: answerAudit,
+    steps: answerPayoutAudit,
   },
 ] satisfies Script[]

@@ -1,15 +1,15 @@
 import { capitalize } from '#base/text.ts'
 import { isFinanced } from '../../areas/cardSales/figures.ts'
-import { costCents } from '../../areas/promotions/figures.ts'
-import { isPromoted, sumGrossCents } from '../../company/money/calculations.ts'
+import { financingCostCents } from '../../areas/promotions/figures.ts'
+import { isFinancedOrPromoted, sumGrossCents } from '../../company/money/calculations.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isWithin, periodInMessage } from '../periods.ts'
+import { isDayWithin, periodInMessage } from '../periods.ts'
 import {
+  formatMarkdownTable,
   formatMoney,
   formatPercent,
-  groupByLargest,
-  markdownTable,
+  groupAndSortBySum,
   pluralize,
   recordsForQuestion,
   resultWithSource,
@@ -22,7 +22,7 @@ const formatSaleCount = (sales: CardSale[]) => pluralize(sales.length, 'operaci�
 function findRequestedSales(context: ScriptContext) {
   const { company, filterVisible } = recordsForQuestion(context)
   const period = periodInMessage(context)
-  const sales = filterVisible(company.money.cardSales).filter(({ date }) => isWithin(period, date))
+  const sales = filterVisible(company.money.cardSales).filter(({ date }) => isDayWithin(period, date))
   const { desde, hasta } = period
   return {
     sales,
@@ -39,9 +39,9 @@ function* answerCardSales(context: ScriptContext): Steps {
   const sold = sumGrossCents(sales)
   yield say(
     `${when} vendiste con tarjeta **${formatMoney(sold)}** en ${formatSaleCount(sales)}. El ${formatPercent(sumGrossCents(sales.filter(isFinanced)), sold)} fue en cuotas.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Sucursal', 'Operaciones', 'Importe', '% del total'],
-      groupByLargest(sales, storeName, sumGrossCents).map(({ key, members, cents }) => [
+      groupAndSortBySum(sales, storeName, sumGrossCents).map(({ key, members, cents }) => [
         key,
         members.length,
         formatMoney(cents),
@@ -52,20 +52,20 @@ function* answerCardSales(context: ScriptContext): Steps {
   )
 }
 
-const sumCosts = (sales: CardSale[]) => sumOf(sales, costCents)
+const sumCosts = (sales: CardSale[]) => sumOf(sales, financingCostCents)
 
 function* answerPromotionCosts(context: ScriptContext): Steps {
   const { sales, when, lookUp, nothing } = findRequestedSales(context)
-  const promoted = sales.filter(isPromoted)
+  const promoted = sales.filter(isFinancedOrPromoted)
   yield lookUp
   if (!promoted.length) return yield nothing
   const campaigns = sumOf(promoted, ({ campaignCents }) => campaignCents ?? 0)
   yield say(
     `${when} las cuotas te costaron **${formatMoney(sumCosts(promoted))}** con IVA, sobre ${formatMoney(sumGrossCents(promoted))} vendidos en promoción.`,
     campaigns > 0 && `Además pusiste ${formatMoney(campaigns)} en promociones de los bancos.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Sucursal', 'Vendido', 'Costo'],
-      groupByLargest(promoted, storeName, sumCosts).map(({ key, members, cents }) => [
+      groupAndSortBySum(promoted, storeName, sumCosts).map(({ key, members, cents }) => [
         key,
         formatMoney(sumGrossCents(members)),
         formatMoney(cents),

@@ -5,7 +5,7 @@ import { scopeOf } from '../../routes/scopeOf.ts'
 import { formatMoney, pluralize, recordsForQuestion, resultWithSource } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-function* answerProjection(context: ScriptContext): Steps {
+function* answerCashProjection(context: ScriptContext): Steps {
   const { today } = context
   const days = clamp(Number(/(\d+) dias/.exec(context.words)?.[1] ?? 30), 1, 365)
   const scope = { ...scopeOf(context.demo, context.session), today, matches: recordsForQuestion(context).isVisible }
@@ -37,6 +37,6 @@ export default [
     needs: 'ver_conciliacion',
     when: /(como viene|proyeccion de|proyecta\w*|flujo de) (la )?(caja|fondos)(?! de carton)|(sin|alcanza la) plata/,
     example: '¿Cómo viene la caja en los próximos 60 días?',
-    steps: answerProjection,
+    steps: answerCashProjection,
   },
 ] satisfies Script[]

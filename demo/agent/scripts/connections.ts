@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto'
 import { foldForSearch } from '#base/text.ts'
 import type { ConnectionRequest } from '#core/api/platformRecords.ts'
 import { addDays } from '#locale/calendar.ts'
-import { openSecureConnection, requestsOf, secureConnectionsOf } from '../../areas/connections/records.ts'
+import { addSecureConnection, connectionRequestsOf, secureConnectionsOf } from '../../areas/connections/records.ts'
 import { createInboxHook } from '../../areas/inboxHooks.ts'
 import { platformsOf } from '../../areas/platforms.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
@@ -11,7 +11,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 const OWN_SERVER = 'Servidor de archivos'
 const PROCESSOR_SERVER = 'Liquidaciones por SFTP'
 
-const requestStep = (request: ConnectionRequest) =>
+const createConnectionRequestStep = (request: ConnectionRequest) =>
   toolCall('solicitar_worker', { plataforma: request.nombre }, { ...request, panel: true })
 
 /** Returns the existing request if the user asks for the same connection again. */
@@ -19,7 +19,7 @@ function openConnectionRequest(
   { demo, session, today }: ScriptContext,
   fields: Omit<ConnectionRequest, 'id' | 'estado'>,
 ) {
-  const requests = requestsOf(session.organization, demo)
+  const requests = connectionRequestsOf(session.organization, demo)
   const existing = requests.find(({ nombre, estado }) => nombre === fields.nombre && estado !== 'cancelada')
   const request = existing ?? {
     id: randomUUID(),
@@ -29,7 +29,7 @@ function openConnectionRequest(
     ...fields,
   }
   if (!existing) requests.push(request)
-  return requestStep(request)
+  return createConnectionRequestStep(request)
 }
 
 function* askWhichConnection(): Steps {
@@ -77,7 +77,7 @@ function* connectSettlementFiles(context: ScriptContext): Steps {
 }
 
 function* connectFileServer({ demo, session }: ScriptContext): Steps {
-  const { id, nombre, estado } = openSecureConnection(demo, session.organization, OWN_SERVER)
+  const { id, nombre, estado } = addSecureConnection(demo, session.organization, OWN_SERVER)
   yield toolCall(
     'conexion_segura',
     { que_hago: 'Preparé el formulario seguro' },
@@ -87,9 +87,11 @@ function* connectFileServer({ demo, session }: ScriptContext): Steps {
 }
 
 function* confirmSavedConnection({ demo, session, words }: ScriptContext): Steps {
-  const request = requestsOf(session.organization, demo).findLast(({ nombre }) => words.includes(foldForSearch(nombre)))
+  const request = connectionRequestsOf(session.organization, demo).findLast(({ nombre }) =>
+    words.includes(foldForSearch(nombre)),
+  )
   const form = secureConnectionsOf(session.organization, demo).at(-1)
-  if (request) yield requestStep(request)
+  if (request) yield createConnectionRequestStep(request)
   const isSaved = request ? request.conexion_cargada : form?.estado === 'guardada'
   yield say(
     isSaved
@@ -98,10 +100,12 @@ function* confirmSavedConnection({ demo, session, words }: ScriptContext): Steps
   )
 }
 
-function* continueRequest({ demo, session, words }: ScriptContext): Steps {
-  const request = requestsOf(session.organization, demo).findLast(({ nombre }) => words.includes(foldForSearch(nombre)))
+function* continueConnectionRequest({ demo, session, words }: ScriptContext): Steps {
+  const request = connectionRequestsOf(session.organization, demo).findLast(({ nombre }) =>
+    words.includes(foldForSearch(nombre)),
+  )
   if (!request) return yield say('No encuentro ese pedido. Los que hiciste están en Configuración, en Pedidos.')
-  yield requestStep(request)
+  yield createConnectionRequestStep(request)
   yield say(
     'Así está el pedido. Tu usuario y tu clave van en el formulario. Los otros datos no los puedo anotar en la demostración.',
   )
@@ -151,7 +155,7 @@ export default [
     ...connecting,
     when: /^(sigamos con el pedido de|let.s continue the request for|vamos continuar o pedido de) /,
     example: 'Sigamos con el pedido de ICBC',
-    steps: continueRequest,
+    steps: continueConnectionRequest,
   },
   {
     priority: 11,

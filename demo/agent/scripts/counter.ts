@@ -1,7 +1,13 @@
 import { formatDate } from '#locale/formatDates.ts'
 import { shiftsOf } from '../../areas/counter/seed.ts'
 import { shiftRow } from '../../areas/counter/till.ts'
-import { formatMoney, markdownTable, pluralize, recordsForQuestion, resultWithSource } from '../recordsForQuestion.ts'
+import {
+  formatMarkdownTable,
+  formatMoney,
+  pluralize,
+  recordsForQuestion,
+  resultWithSource,
+} from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 function* answerCounterSales(context: ScriptContext): Steps {
@@ -12,7 +18,7 @@ function* answerCounterSales(context: ScriptContext): Steps {
     open
       ? `En el turno abierto de ${open.cajaNombre} se vendieron **${formatMoney(open.totalVendidoCentavos)}**, en ${pluralize(open.cantidadVentas, 'venta')}. En el cajón tiene que haber ${formatMoney(open.efectivoEsperadoCentavos)} en efectivo.`
       : 'No hay ningún turno abierto en el [punto de venta](/pos).',
-    markdownTable(
+    formatMarkdownTable(
       ['Turno', 'Ventas', 'Vendido'],
       shifts.map((shift) => [
         formatDate(shift.abiertoAt),

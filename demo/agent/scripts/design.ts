@@ -1,7 +1,7 @@
 import type { StudioEvent } from '#core/chat/streamEvents.ts'
 import { BY_STORE, DAILY, DAILY_DRAFT, QUARTER, STORES, TICKETS } from '../../areas/views/designs.ts'
 import { SKETCH } from '../../areas/views/sketch.ts'
-import { inTab, widgetDraft } from '../../board/drafts.ts'
+import { putInTab, widgetDraft } from '../../board/drafts.ts'
 import { addSection, createSection, type WidgetDraft } from '../../board/sections.ts'
 import { type Script, type ScriptContext, type Step, type Steps, say, think, toolCall } from '../script.ts'
 
@@ -55,9 +55,9 @@ function* makeCanvas(context: ScriptContext): Steps {
   const widgets = [
     TOTAL,
     COUNT,
-    ...inTab('Ranking', [STORES]),
-    ...inTab('Evolución', [BY_STORE]),
-    ...inTab('Tarjetas', [TICKETS]),
+    ...putInTab('Ranking', [STORES]),
+    ...putInTab('Evolución', [BY_STORE]),
+    ...putInTab('Tarjetas', [TICKETS]),
   ]
   const section = addSection(context.demo, context.session.organization, {
     section: { id: '', titulo, icono: 'ventas', resumen, widgets },

@@ -37,8 +37,8 @@ function* answerWeather({ today }: ScriptContext): Steps {
 }
 
 /**
- * How many pesos each exchange office pays less and charges more than the rate of the day. The last one has no rate of
- * today yet.
+ * How many pesos each exchange office pays less, and charges more, than the reference rate. The last office has not
+ * published its rate of today.
  */
 const SPREADS = [
   ['Cambio del Puerto', 14, 22],

@@ -2,12 +2,12 @@ import { capitalize } from '#base/text.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill } from '../../company/trade/transactions.ts'
-import { isWithin, MONTHS, periodInMessage } from '../periods.ts'
+import { isDayWithin, MONTHS, periodInMessage } from '../periods.ts'
 import {
+  formatMarkdownTable,
   formatMoney,
-  groupByLargest,
+  groupAndSortBySum,
   isInPesos,
-  markdownTable,
   pluralize,
   recordsForQuestion,
   resultWithSource,
@@ -15,7 +15,7 @@ import {
 } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-/** The words with which users ask for each expense. The key is the description in the first line of its bills. */
+/** The words by which a message asks for an expense. The key is the first description on that expense's bills. */
 const ASKED_AS: Record<string, RegExp> = {
   'Energía eléctrica': /\b(luz|electric\w+|energia)\b/,
   'Consumo de gas': /\bgas\b/,
@@ -32,25 +32,25 @@ const PURPOSE = new RegExp(
   `\\bgast\\w+ (?:en|de|con|por) (?!(?:el|la|lo|los|las|este|esta|total|mercaderia|servicios|${MONTHS})\\b)([a-z]+)`,
 )
 
-const expenseKind = ({ lines }: Bill) => lines[0]?.description.replace(' del mes', '') ?? 'Otros gastos'
+const describeExpense = ({ lines }: Bill) => lines[0]?.description.replace(' del mes', '') ?? 'Otros gastos'
 const sumCosts = (bills: Bill[]) => sumOf(bills, ({ totalCents }) => totalCents ?? 0)
 
 function* answerExpenses(context: ScriptContext): Steps {
   const period = periodInMessage(context)
   const { trade, filterVisible, purchases } = recordsForQuestion(context)
   const filterByPeriod = <Item extends { date: string; currency: string }>(records: Item[]) =>
-    records.filter((record) => isWithin(period, record.date) && isInPesos(record))
+    records.filter((record) => isDayWithin(period, record.date) && isInPesos(record))
   const bills = filterByPeriod(filterVisible(trade.bills)).filter(({ totalCents }) => totalCents !== null)
   yield toolCall('consultar_registros', {}, resultWithSource('Facturas recibidas', bills, period))
 
   const kinds = Object.keys(ASKED_AS).filter((kind) => ASKED_AS[kind]?.test(context.words))
   if (kinds.length) {
-    const asked = bills.filter((bill) => kinds.includes(expenseKind(bill)))
+    const asked = bills.filter((bill) => kinds.includes(describeExpense(bill)))
     return yield say(
       asked.length
         ? `${capitalize(period.label)} gastaste **${formatMoney(sumCosts(asked))}** con IVA en ${kinds.join(' y ').toLowerCase()}, en ${pluralize(asked.length, 'factura')}.`
         : `No hay facturas de ${kinds.join(' ni ').toLowerCase()} ${period.label}.`,
-      markdownTable(
+      formatMarkdownTable(
         ['Proveedor', 'Fecha', 'Sucursal', 'Importe'],
         asked.map(({ provider, date, store, totalCents }) => [
           provider.name,
@@ -68,11 +68,11 @@ function* answerExpenses(context: ScriptContext): Steps {
   yield say(
     unknown && `**No tengo ningún gasto cargado como «${unknown}».** Estos son los que sí hay:`,
     !unknown && `${capitalize(period.label)} hay gastos por **${formatMoney(goods + sumCosts(bills))}**, con IVA:`,
-    markdownTable(
+    formatMarkdownTable(
       ['Gasto', 'Importe'],
       [
         ['Mercadería', formatMoney(goods)],
-        ...groupByLargest(bills, expenseKind, sumCosts).map(({ key, cents }) => [key, formatMoney(cents)]),
+        ...groupAndSortBySum(bills, describeExpense, sumCosts).map(({ key, cents }) => [key, formatMoney(cents)]),
       ],
     ),
     'No incluí los [sueldos](/sueldos), los impuestos, las comisiones ni lo que se paga en dólares.',

@@ -1,15 +1,15 @@
 // Answers to what new users ask: the examples of the welcome tour, and how to begin.
 import { addDays } from '#locale/calendar.ts'
-import { METHODS } from '../../areas/currentAccounts/statement.ts'
-import { BILLS, CARD_SALES, INVOICES, inTab, widgetDraft } from '../../board/drafts.ts'
+import { PAYMENT_METHOD_NAMES } from '../../areas/currentAccounts/statement.ts'
+import { BILLS, CARD_SALES, INVOICES, putInTab, widgetDraft } from '../../board/drafts.ts'
 import { addSection, type WidgetDraft } from '../../board/sections.ts'
 import { payoutCents } from '../../company/money/calculations.ts'
 import { sumOf } from '../../company/sums.ts'
 import {
+  formatMarkdownTable,
   formatMoney,
-  groupByLargest,
+  groupAndSortBySum,
   isInPesos,
-  markdownTable,
   pluralize,
   recordsForQuestion,
   resultWithSource,
@@ -34,10 +34,10 @@ function* answerWeekCollections(context: ScriptContext): Steps {
   const sumCents = (some: typeof payments) => sumOf(some, ({ cents }) => cents)
   yield say(
     `En los últimos siete días tus clientes pagaron **${formatMoney(sumCents(payments))}**, en ${pluralize(payments.length, 'cobro')}.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Medio', 'Cobros', 'Importe'],
-      groupByLargest(payments, ({ method }) => method, sumCents).map(({ key, members, cents }) => [
-        METHODS[key],
+      groupAndSortBySum(payments, ({ method }) => method, sumCents).map(({ key, members, cents }) => [
+        PAYMENT_METHOD_NAMES[key],
         members.length,
         formatMoney(cents),
       ]),
@@ -73,12 +73,12 @@ const DUE = [
 
 const buildSalesSection = (context: ScriptContext) =>
   buildSection(context, 'Ventas y vencimientos', 'ventas', 'Cómo venimos vendiendo y qué vence.', [
-    ...inTab('Ventas', [
+    ...putInTab('Ventas', [
       widgetDraft(6, 'kpi', 'Facturado en pesos', INVOICES),
       widgetDraft(6, 'kpi', 'Ventas con tarjeta', CARD_SALES),
       widgetDraft(12, 'columnas', 'Facturación por mes', { ...INVOICES, periodo: 'anio_actual' }),
     ]),
-    ...inTab('Vencimientos', DUE),
+    ...putInTab('Vencimientos', DUE),
   ])
 
 const buildCustomerSection = (context: ScriptContext) =>
@@ -88,8 +88,8 @@ const buildCustomerSection = (context: ScriptContext) =>
     'clientes',
     'El próximo contacto con cada cliente y lo que falta cobrar.',
     [
-      ...inTab('Próximos contactos', [widgetDraft(12, 'crm_pipeline', 'Oportunidades')]),
-      ...inTab('Pagos pendientes', [
+      ...putInTab('Próximos contactos', [widgetDraft(12, 'crm_pipeline', 'Oportunidades')]),
+      ...putInTab('Pagos pendientes', [
         widgetDraft(12, 'antiguedad', 'Lo que nos deben', INVOICES),
         widgetDraft(12, 'tabla', 'Facturas emitidas', { ...INVOICES, periodo: '90d' }),
       ]),
@@ -99,8 +99,8 @@ const buildCustomerSection = (context: ScriptContext) =>
 function* registerCompany({ session: { organization } }: ScriptContext): Steps {
   const known = organization.companies.map(({ nombre }) => nombre)
   if (!known.length) {
-    // Earlier records are stored under the organization's own id. The new company gets the same id, so that they belong
-    // to it.
+    // Earlier records are stored under the organization's own id. Give the new company the same id, so that these
+    // records belong to it.
     organization.companies.push({ id: organization.id, nombre: organization.name })
     yield toolCall('sociedades', { accion: 'crear', nombre: organization.name }, { ok: true })
     yield say(`Registré **${organization.name}**. Ya podés llevar sus [libros](/libros).`)

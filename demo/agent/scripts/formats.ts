@@ -4,23 +4,32 @@ import { BEST_SELLER_NAMES } from '../../company/trade/catalogue.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import {
   describeInvoiceCount,
+  formatMarkdownTable,
   formatMoney,
   formatPercent,
-  groupByLargest,
+  groupAndSortBySum,
   isInPesos,
-  markdownTable,
   pluralize,
   recordsForQuestion,
   resultWithSource,
   totalOf,
 } from '../recordsForQuestion.ts'
-import { type Script, type ScriptContext, type Step, type Steps, say, think, toolCall, trialFields } from '../script.ts'
+import {
+  createTrialScriptFields,
+  type Script,
+  type ScriptContext,
+  type Step,
+  type Steps,
+  say,
+  think,
+  toolCall,
+} from '../script.ts'
 
 const REPORT_LENGTH = 30_000
 
-const codeBlock = (language: string, ...lines: string[]) => [`\`\`\`${language}`, ...lines, '```'].join('\n')
+const formatCodeBlock = (language: string, ...lines: string[]) => [`\`\`\`${language}`, ...lines, '```'].join('\n')
 
-function failedTool(name: string, error: string): Step {
+function createFailedToolCall(name: string, error: string): Step {
   return { type: 'tool', name, args: {}, ok: false, result: { error }, ms: 1200 }
 }
 
@@ -28,7 +37,7 @@ function* answerCustomerReport(context: ScriptContext): Steps {
   const { sales, sumOwedCents } = recordsForQuestion(context)
   const invoices = sales.filter(isInPesos)
   const sections = ['# Informe de clientes', 'De mayor a menor facturación en pesos, con IVA.']
-  for (const { key: customer, members, cents } of groupByLargest(invoices, (invoice) => invoice.customer, totalOf)) {
+  for (const { key: customer, members, cents } of groupAndSortBySum(invoices, (invoice) => invoice.customer, totalOf)) {
     if (sections.join('\n\n').length >= REPORT_LENGTH) break
     const rows = members
       .filter(({ associated }) => !associated)
@@ -37,7 +46,7 @@ function* answerCustomerReport(context: ScriptContext): Steps {
     sections.push(
       `## ${customer.name}`,
       `Le facturaste **${formatMoney(cents)}** en ${describeInvoiceCount(members)}, el ${formatPercent(cents, totalOf(invoices))} del total. Está en ${customer.city} y paga a ${customer.termDays} días. Estas son sus últimas facturas:`,
-      markdownTable(['Factura', 'Fecha', 'Importe'], rows, 2) || '',
+      formatMarkdownTable(['Factura', 'Fecha', 'Importe'], rows, 2) || '',
       `- Sin cobrar: **${formatMoney(sumOwedCents(members))}**\n- Factura promedio: ${formatMoney(cents / members.length)}\n- CUIT: \`${customer.taxId}\``,
     )
   }
@@ -49,7 +58,7 @@ const collectionCircuit = [
   think('Dibujo el circuito, de la factura al cobro.'),
   say(
     'Un circuito de cobranza simple, de la factura al dinero en el banco:',
-    codeBlock(
+    formatCodeBlock(
       'mermaid',
       'flowchart LR',
       '  A[Factura emitida] --> B{¿Pagó?}',
@@ -64,9 +73,9 @@ const collectionCircuit = [
 const overdueFormula = [
   say(
     'Con el vencimiento en la columna `C` y el importe en la `D`, esta fórmula suma lo vencido:',
-    codeBlock('excel', '=SUMAR.SI.CONJUNTO(D:D; C:C; "<"&HOY())'),
+    formatCodeBlock('excel', '=SUMAR.SI.CONJUNTO(D:D; C:C; "<"&HOY())'),
     'Y lo mismo, por cliente, en una base de datos:',
-    codeBlock(
+    formatCodeBlock(
       'sql',
       'SELECT cliente, SUM(importe) AS vencido',
       'FROM facturas',
@@ -80,12 +89,12 @@ const overdueFormula = [
 
 const failingSteps: Step[] = [
   say('Busco la lista del proveedor.'),
-  failedTool('leer_pagina', 'socket hang up'),
+  createFailedToolCall('leer_pagina', 'socket hang up'),
   { type: 'retry', attempt: 1, max: 3, waitMs: 1500, motivo: 'ocupado' },
   { type: 'wait', ms: 1500 },
   toolCall('buscar_web', {}, { resultados: [] }),
   toolCall('buscar_web', {}, { resultados: [] }),
-  failedTool('leer_pagina', 'HTTP 403'),
+  createFailedToolCall('leer_pagina', 'HTTP 403'),
   say('El sitio del proveedor no deja leer la lista de precios. Si me la adjuntás, la comparo con la tuya.'),
 ]
 
@@ -108,6 +117,6 @@ export default [
   },
   { when: /circuito de cobr|diagrama/, example: 'Dibujá el circuito de cobranza.', steps: collectionCircuit },
   { when: /formula|\bsql\b/, example: 'Pasame una fórmula para marcar las facturas vencidas.', steps: overdueFormula },
-  { ...trialFields('fallas'), steps: failingSteps },
-  { ...trialFields('resultados'), steps: results },
+  { ...createTrialScriptFields('fallas'), steps: failingSteps },
+  { ...createTrialScriptFields('resultados'), steps: results },
 ] satisfies Script[]

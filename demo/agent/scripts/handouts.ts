@@ -1,22 +1,29 @@
 // Files for customers: the price list, a letter, a page and a picture.
 import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { deliver } from '../../files/deliver.ts'
+import { deliverFile } from '../../files/deliverFile.ts'
 import { drawLandscape } from '../../files/write/landscape.ts'
 import { writeLetter } from '../../files/write/letter.ts'
-import { wholesaleList } from '../productStock.ts'
-import { formatMoney, pluralize, resultWithSource, tradeOf } from '../recordsForQuestion.ts'
+import { createWholesalePriceList } from '../productStock.ts'
+import { formatMoney, getTradeRecords, pluralize, resultWithSource } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-const priceListFor = (context: ScriptContext) => wholesaleList(tradeOf(context))
-const productsByLine = (context: ScriptContext) => [...Map.groupBy(priceListFor(context), ({ line }) => line)]
-const stockStep = (context: ScriptContext) =>
-  toolCall('ver_stock', {}, resultWithSource('Stock', priceListFor(context)))
+const createCurrentPriceList = (context: ScriptContext) => createWholesalePriceList(getTradeRecords(context))
+const groupProductsByLine = (context: ScriptContext) => [
+  ...Map.groupBy(createCurrentPriceList(context), ({ line }) => line),
+]
+const createPriceListStep = (context: ScriptContext) =>
+  toolCall('ver_stock', {}, resultWithSource('Stock', createCurrentPriceList(context)))
 
 function* deliverPriceList(context: ScriptContext): Steps {
-  const rows = priceListFor(context).map(({ sku, name, line, priceCents }) => [sku, name, line, priceCents / 100])
-  yield stockStep(context)
-  yield* deliver(context, {
+  const rows = createCurrentPriceList(context).map(({ sku, name, line, priceCents }) => [
+    sku,
+    name,
+    line,
+    priceCents / 100,
+  ])
+  yield createPriceListStep(context)
+  yield* deliverFile(context, {
     name: 'Lista de precios.csv',
     content: formatCsv([['Código', 'Producto', 'Línea', 'Precio sin IVA'], ...rows], 'semicolon'),
     sheets: [{ nombre: 'Precios', filas: rows.length }],
@@ -25,13 +32,13 @@ function* deliverPriceList(context: ScriptContext): Steps {
 }
 
 function* deliverCatalogue(context: ScriptContext): Steps {
-  const sections = productsByLine(context).map(([line, products]) =>
+  const sections = groupProductsByLine(context).map(([line, products]) =>
     [`## ${line}`, ...products.map(({ name, priceCents }) => `- ${name}: ${formatMoney(priceCents)} más IVA`)].join(
       '\n',
     ),
   )
-  yield stockStep(context)
-  yield* deliver(context, {
+  yield createPriceListStep(context)
+  yield* deliverFile(context, {
     name: 'Catálogo.md',
     content: [`# ${context.session.organization.name}`, ...sections].join('\n\n'),
   })
@@ -40,14 +47,14 @@ function* deliverCatalogue(context: ScriptContext): Steps {
 
 function* deliverLetter(context: ScriptContext): Steps {
   const { organization, user } = context.session
-  yield stockStep(context)
-  yield* deliver(context, {
+  yield createPriceListStep(context)
+  yield* deliverFile(context, {
     name: 'Carta a clientes.docx',
     content: writeLetter('Nuestra lista de precios', [
       formatDate(context.today),
       'Estimados clientes:',
-      `Les acercamos la lista vigente de ${organization.name}, con ${pluralize(priceListFor(context).length, 'producto')}. Los precios no incluyen IVA.`,
-      ...productsByLine(context).map(
+      `Les acercamos la lista vigente de ${organization.name}, con ${pluralize(createCurrentPriceList(context).length, 'producto')}. Los precios no incluyen IVA.`,
+      ...groupProductsByLine(context).map(
         ([line, products]) =>
           `${line}: desde ${formatMoney(Math.min(...products.map(({ priceCents }) => priceCents)))}.`,
       ),
@@ -59,7 +66,7 @@ function* deliverLetter(context: ScriptContext): Steps {
 }
 
 function* deliverPicture(context: ScriptContext): Steps {
-  yield* deliver(context, { name: 'Portada.png', content: drawLandscape(context.words), command: 'generar_imagen' })
+  yield* deliverFile(context, { name: 'Portada.png', content: drawLandscape(context.words), command: 'generar_imagen' })
   yield say('En la demostración siempre dibujo un amanecer. En tu empresa, dibujo lo que me pidas.')
 }
 

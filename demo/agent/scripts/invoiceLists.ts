@@ -3,9 +3,9 @@ import type { Invoice, InvoiceState } from '../../company/trade/transactions.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import {
-  dollarSentence,
+  describeDollarTotal,
   formatMoney,
-  groupByLargest,
+  groupAndSortBySum,
   isInPesos,
   pluralize,
   recordsForQuestion,
@@ -16,7 +16,7 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 const PAGE = 6
 const LOADED_CUSTOMERS = 40
 
-const STATE_WORDS: Partial<Record<InvoiceState, string>> = {
+const STATE_LABELS: Partial<Record<InvoiceState, string>> = {
   issued: 'Emitida',
   rejected: 'Rechazada por ARCA',
   review: 'En revisión',
@@ -44,7 +44,7 @@ function* answerOpenInvoices(context: ScriptContext): Steps {
   )
   yield say(
     `Quedan **${formatMoney(sumOwedCents(open.filter(isInPesos)))}** por cobrar en ${pluralize(open.filter(isInPesos).length, 'factura')} en pesos.`,
-    dollarSentence(open, sumOwedCents),
+    describeDollarTotal(open, sumOwedCents),
     open.length > 0 &&
       'La lista empieza por el vencimiento más antiguo, y muestra el total de cada factura sin restar los pagos parciales. Lo que falta cobrar de cada una está en [Cobros y saldos](/facturacion?tab=overview).',
   )
@@ -53,7 +53,7 @@ function* answerOpenInvoices(context: ScriptContext): Steps {
 function* answerLatestVouchers(context: ScriptContext): Steps {
   const { filterVisible, trade } = recordsForQuestion(context)
   const latest = filterVisible(trade.invoices)
-    .filter(({ state, mode, associated }) => STATE_WORDS[state] && mode === 'production' && !associated)
+    .filter(({ state, mode, associated }) => STATE_LABELS[state] && mode === 'production' && !associated)
     .slice(-8)
     .reverse()
   const comprobantes = latest.map((invoice) => ({
@@ -63,7 +63,7 @@ function* answerLatestVouchers(context: ScriptContext): Steps {
     fecha: invoice.date,
     totalCentavos: invoice.totalCents,
     moneda: invoice.currency,
-    estado: STATE_WORDS[invoice.state],
+    estado: STATE_LABELS[invoice.state],
     abrir: path`/facturacion?invoice=${invoice.id}`,
   }))
   const issued = latest.filter(({ state }) => state === 'issued').length
@@ -77,7 +77,7 @@ function* answerLatestVouchers(context: ScriptContext): Steps {
 
 function* answerCustomers(context: ScriptContext): Steps {
   const { sales, sumOwedCents } = recordsForQuestion(context)
-  const buyers = groupByLargest(
+  const buyers = groupAndSortBySum(
     sales,
     ({ customer }) => customer,
     (invoices) => sumOwedCents(invoices.filter(isInPesos)),

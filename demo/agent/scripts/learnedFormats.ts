@@ -1,9 +1,9 @@
-// The answer to "Usar en el chat" in the gallery of learned formats: the complete file, of which the gallery shows the
+// Answers "Usar en el chat" in the gallery of learned formats: delivers the complete file. The gallery shows only its
 // first rows.
 import type { FormatPreview } from '#core/api/knowledgeRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { memoriesOf, withoutArchived } from '../../areas/memory/records.ts'
-import { deliver } from '../../files/deliver.ts'
+import { deliverFile } from '../../files/deliverFile.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writeWorkbook } from '../../files/write/workbook.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
@@ -33,7 +33,7 @@ function createWorkbook(title: string, { columnas, filas }: FormatPreview) {
   ])
 }
 
-/** Returns a PDF with a column of names and amounts to its right. */
+/** Returns a PDF. The first column has names, and the columns at the right have amounts. */
 function createPdf(title: string, subtitle: string, { columnas, filas }: FormatPreview) {
   return writePdfReport({
     title,
@@ -62,7 +62,7 @@ function* deliverInFormat(context: ScriptContext): Steps {
   const table = format.table(scopeOf(demo, session, request.sociedad ? { sociedad: request.sociedad } : {}), version)
   const day = `al ${formatDate(today)}`
   yield toolCall('consultar_facturacion', { formato: name }, resultWithSource('Facturación', table.filas))
-  yield* deliver(context, {
+  yield* deliverFile(context, {
     name: `${descripcion}.${formato}`,
     ...(formato === 'pdf'
       ? { content: createPdf(descripcion, `${session.organization.name} · ${day}`, table) }

@@ -3,12 +3,12 @@
 import { capitalize, foldForSearch } from '#base/text.ts'
 import { hasPermission } from '#core/access.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isWithin, MONTHS, periodInMessage } from '../periods.ts'
+import { isDayWithin, MONTHS, periodInMessage } from '../periods.ts'
 import {
-  dollarSentence,
+  describeDollarTotal,
+  formatMarkdownTable,
   formatMoney,
   isInPesos,
-  markdownTable,
   recordsForQuestion,
   totalOf,
 } from '../recordsForQuestion.ts'
@@ -17,7 +17,7 @@ import { offer, type Script, type ScriptContext, type Steps, say, think, toolCal
 type Books = ReturnType<typeof recordsForQuestion>
 type InvoiceOrOrder = Books['sales' | 'purchases'][number]
 
-const invoiceRow = (record: InvoiceOrOrder, name: string) => ({
+const createInvoiceRow = (record: InvoiceOrOrder, name: string) => ({
   date: record.date,
   cents: totalOf([record]),
   currency: record.currency,
@@ -31,7 +31,7 @@ const SUBJECTS = [
     needs: 'ver_facturacion',
     origin: { tool: 'consultar_facturacion', plataformas: ['Facturación'], entidad: 'ventas' },
     records: ({ sales }: Books): InvoiceOrOrder[] => sales,
-    rows: ({ sales }: Books) => sales.map((sale) => invoiceRow(sale, sale.customer.name)),
+    rows: ({ sales }: Books) => sales.map((sale) => createInvoiceRow(sale, sale.customer.name)),
   },
   {
     name: 'Compras',
@@ -39,7 +39,7 @@ const SUBJECTS = [
     needs: 'ver_contabilidad',
     origin: { tool: 'ver_compras', plataformas: ['Compras'], entidad: 'facturas' },
     records: ({ purchases }: Books): InvoiceOrOrder[] => purchases,
-    rows: ({ purchases }: Books) => purchases.map((order) => invoiceRow(order, order.supplier.name)),
+    rows: ({ purchases }: Books) => purchases.map((order) => createInvoiceRow(order, order.supplier.name)),
   },
   {
     name: 'Bancos',
@@ -54,18 +54,18 @@ const SUBJECTS = [
   },
 ] as const
 
-const allowedSubjects = ({ session }: ScriptContext) =>
+const listAllowedSubjects = ({ session }: ScriptContext) =>
   SUBJECTS.filter(({ needs }) => hasPermission(session.user.access, needs))
 
 /** Returns the subjects that the user's answer names, or all if it names none. */
-function chosenSubjects(context: ScriptContext) {
-  const named = allowedSubjects(context).filter(({ name }) => context.words.includes(foldForSearch(name)))
-  return named.length ? named : allowedSubjects(context)
+function findChosenSubjects(context: ScriptContext) {
+  const named = listAllowedSubjects(context).filter(({ name }) => context.words.includes(foldForSearch(name)))
+  return named.length ? named : listAllowedSubjects(context)
 }
 
-/** Returns the plan as a step. Without `completedCount`, the number of finished items, the plan asks for approval. */
-function planStep(context: ScriptContext, completedCount?: number) {
-  const steps = [...chosenSubjects(context).map(({ step }) => step), 'Armar el resumen']
+/** Returns a step that shows the plan. Without `completedCount`, the number of finished items, it asks for approval. */
+function createReviewPlanStep(context: ScriptContext, completedCount?: number) {
+  const steps = [...findChosenSubjects(context).map(({ step }) => step), 'Armar el resumen']
   const stateOf = (index: number) =>
     index < (completedCount ?? 0) ? 'hecho' : index === completedCount ? 'en_curso' : 'pendiente'
   const titulo = `Revisar lo que pasó ${periodInMessage(context).label}`
@@ -79,7 +79,7 @@ function planStep(context: ScriptContext, completedCount?: number) {
 }
 
 function* askQuestions(context: ScriptContext): Steps {
-  const opciones = allowedSubjects(context).map(({ name }) => ({ texto: name }))
+  const opciones = listAllowedSubjects(context).map(({ name }) => ({ texto: name }))
   const preguntas = [
     { pregunta: '¿Qué mes cerramos?', opciones: [{ texto: 'El mes pasado' }, { texto: 'Este mes, hasta hoy' }] },
     { pregunta: '¿Qué reviso?', multiple: true, otra: false, opciones },
@@ -91,17 +91,17 @@ function* askQuestions(context: ScriptContext): Steps {
 function* proposePlan(context: ScriptContext): Steps {
   yield think('Ordeno los pasos antes de empezar.')
   yield say('Te propongo este plan. Solo voy a mirar tus datos: no cambio nada.')
-  yield planStep(context)
+  yield createReviewPlanStep(context)
   yield offer(`plan aprobado: ${context.words}`)
 }
 
 function* carryOutPlan(context: ScriptContext): Steps {
   const books = recordsForQuestion(context)
   const { label, ...period } = periodInMessage(context)
-  const subjects = chosenSubjects(context)
+  const subjects = findChosenSubjects(context)
   const lines = []
   for (const [index, { name, origin, rows }] of subjects.entries()) {
-    const rowsInPeriod = rows(books).filter((row) => isInPesos(row) && isWithin(period, row.date))
+    const rowsInPeriod = rows(books).filter((row) => isInPesos(row) && isDayWithin(period, row.date))
     const muestra = rowsInPeriod
       .slice(-5)
       .map((row) => ({ fecha: row.date, comercio: row.name, importe: row.cents / 100 }))
@@ -114,7 +114,7 @@ function* carryOutPlan(context: ScriptContext): Steps {
       actualizado: context.demo.now(),
       muestra,
     }
-    yield planStep(context, index)
+    yield createReviewPlanStep(context, index)
     yield toolCall(command, period, { cantidad: rowsInPeriod.length, procedencia }, 2200)
     lines.push([
       name === 'Bancos' ? 'Bancos, cambio del saldo' : `${name}, con IVA`,
@@ -122,14 +122,14 @@ function* carryOutPlan(context: ScriptContext): Steps {
       formatMoney(sumOf(rowsInPeriod, ({ cents }) => cents)),
     ])
   }
-  yield planStep(context, subjects.length)
+  yield createReviewPlanStep(context, subjects.length)
   yield think('Pongo los totales en una tabla.', 1200)
-  yield planStep(context, subjects.length + 1)
+  yield createReviewPlanStep(context, subjects.length + 1)
   yield say(
     `${capitalize(label)}, en pesos:`,
-    markdownTable(['Concepto', 'Registros', 'Total'], lines),
+    formatMarkdownTable(['Concepto', 'Registros', 'Total'], lines),
     ...subjects.map(({ name, records }) => {
-      const dollars = dollarSentence(records(books).filter(({ date }) => isWithin(period, date)))
+      const dollars = describeDollarTotal(records(books).filter(({ date }) => isDayWithin(period, date)))
       return dollars && `${name}. ${dollars}`
     }),
     'Abajo, en “De dónde salió”, están los últimos registros de cada total.',

@@ -1,10 +1,10 @@
 import { payrollOf } from '../../areas/payroll/seed.ts'
-import { groupByLargest, markdownTable, pluralize, resultWithSource } from '../recordsForQuestion.ts'
+import { formatMarkdownTable, groupAndSortBySum, pluralize, resultWithSource } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 function* answerStaff({ demo, session }: ScriptContext): Steps {
   const { employees } = payrollOf(session.organization, demo)
-  const areas = groupByLargest(
+  const areas = groupAndSortBySum(
     employees,
     ({ area }) => area || 'Sin área',
     (members) => members.length,
@@ -12,7 +12,7 @@ function* answerStaff({ demo, session }: ScriptContext): Steps {
   yield toolCall('consultar_registros', {}, resultWithSource('Sueldos', employees))
   yield say(
     `Hay **${pluralize(employees.length, 'empleado')}** con legajo en [Sueldos](/sueldos).`,
-    markdownTable(
+    formatMarkdownTable(
       ['Área', 'Empleados'],
       areas.map(({ key, members }) => [key, members.length]),
     ),

@@ -1,11 +1,11 @@
 import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { openRun } from '../../areas/reconciliation/ledger.ts'
-import { runsOf, runType } from '../../areas/reconciliation/runs.ts'
+import { openRun } from '../../areas/reconciliation/openRun.ts'
+import { runsOf, typeOfRun } from '../../areas/reconciliation/runs.ts'
 import { sumOf } from '../../company/sums.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { formatMoney, markdownTable, pluralize, resultWithSource } from '../recordsForQuestion.ts'
+import { formatMarkdownTable, formatMoney, pluralize, resultWithSource } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const ON_THE_WAY_DAYS = 30
@@ -21,7 +21,7 @@ function findPendingMovements(context: ScriptContext) {
   const type = /\b(ventas?|vendas?|sales?)\b/.test(context.words) ? 'ventas' : 'banco'
   const sides = /^(agrup|group)/.test(context.words) ? SIDES : SIDES.toReversed()
   const open = runsOf(scope)
-    .filter((run) => runType(run) === type)
+    .filter((run) => typeOfRun(run) === type)
     .map((run) => openRun(scope, run))
   const pending = sides.flatMap((side) =>
     open.map(({ run, lines, groupOf }) => ({
@@ -32,7 +32,7 @@ function findPendingMovements(context: ScriptContext) {
   return pending.find(({ lines }) => lines.length === Number(/\d+/.exec(context.words)?.[0])) ?? pending[0]
 }
 
-function* answerPending(context: ScriptContext): Steps {
+function* answerPendingMovements(context: ScriptContext): Steps {
   const pending = findPendingMovements(context)
   if (!pending?.lines.length) return yield say('Ahí no queda ningún movimiento sin conciliar.')
   const { run, lines } = pending
@@ -43,7 +43,7 @@ function* answerPending(context: ScriptContext): Steps {
     `En **${run.entry.nombre_asociacion}** hay ${pluralize(lines.length, 'movimiento')} sin conciliar, por **${formatTotal(lines)}**.`,
     `De los últimos ${ON_THE_WAY_DAYS} días: ${lines.length - old.length}. Quizás solo hay que esperar unos días.`,
     old.length > 0 && `Más viejos: ${old.length}, por **${formatTotal(old)}**. Revisá primero los más grandes:`,
-    markdownTable(
+    formatMarkdownTable(
       ['Fecha', 'Movimiento', 'Importe'],
       old
         .toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents))
@@ -62,6 +62,6 @@ export default [
     when: /^(agrup|group|revis|review|anali[sz]|analy).* \d+ .*(pend|unmatched)/,
     example:
       'Revisá las 12 ventas pendientes (Facturación) y decime cuáles están en camino de cobro y cuáles tienen diferencia.',
-    steps: answerPending,
+    steps: answerPendingMovements,
   },
 ] satisfies Script[]

@@ -1,9 +1,9 @@
 // Work that the agent prepares and the user completes in the chat: an invoice format, a batch of drafts, a mail.
 import { path } from '#core/api/path.ts'
-import { batchesOf, type Row } from '../../areas/invoicing/bulk/batches.ts'
+import { type BatchRow, batchesOf } from '../../areas/invoicing/bulk/batches.ts'
 import { designsOf, needsApproval, renderDesignPreview } from '../../areas/invoicing/designs.ts'
 import { overdueReminder, signatureOf } from '../../areas/mail/sampleDrafts.ts'
-import { deliver } from '../../files/deliver.ts'
+import { deliverFile } from '../../files/deliverFile.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { createMailDraft } from '../mailDrafts.ts'
 import { recordsForQuestion, resultWithSource } from '../recordsForQuestion.ts'
@@ -11,14 +11,14 @@ import { type Script, type ScriptContext, type Steps, say, toolCall } from '../s
 
 const NO_FORMAT = say('Todavía no hay un formato de factura preparado para tu empresa.')
 
-const findLatestFormat = ({ session, demo }: ScriptContext) =>
+const findLatestInvoiceFormat = ({ session, demo }: ScriptContext) =>
   designsOf(session.organization, demo).findLast(needsApproval)
 
 function* answerInvoiceFormat(context: ScriptContext): Steps {
-  const design = findLatestFormat(context)
+  const design = findLatestInvoiceFormat(context)
   if (!design) return yield NO_FORMAT
   const { id, name, revision, approved } = design
-  yield* deliver(context, {
+  yield* deliverFile(context, {
     name: `${name}.pdf`,
     content: renderDesignPreview(recordsForQuestion(context).company, design),
     command: 'preparar_diseno_factura',
@@ -32,7 +32,7 @@ function* answerInvoiceFormat(context: ScriptContext): Steps {
 }
 
 function* requestFormatApproval(context: ScriptContext): Steps {
-  const design = findLatestFormat(context)
+  const design = findLatestInvoiceFormat(context)
   if (!design) return yield NO_FORMAT
   const { id, name: diseno, revision, approved } = design
   const aprobacionDiseno = approved ? undefined : { id, revision }
@@ -46,7 +46,7 @@ function* answerLatestBatch(context: ScriptContext): Steps {
   const batch = batchesOf(company, context.demo).find(({ issuer }) => matches(issuer))
   if (!batch) return yield say('Todavía no importaste ningún lote de facturas.')
   const { id, name, rows, error } = batch
-  const countRows = (wanted: Row['state']) => rows.filter(({ state }) => state === wanted).length
+  const countRows = (wanted: BatchRow['state']) => rows.filter(({ state }) => state === wanted).length
   const counts = { total: rows.length, prepared: countRows('prepared'), issues: countRows('issue') }
   yield toolCall(
     'validar_lote_borradores',

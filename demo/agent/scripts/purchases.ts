@@ -2,14 +2,14 @@ import { capitalize } from '#base/text.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isPaid, openCents, sumSettledCents } from '../../company/trade/calculations.ts'
-import { isWithin, periodInMessage } from '../periods.ts'
+import { isBillPaid, openCents, sumSettledCents } from '../../company/trade/calculations.ts'
+import { isDayWithin, periodInMessage } from '../periods.ts'
 import {
-  dollarSentence,
+  describeDollarTotal,
+  formatMarkdownTable,
   formatMoney,
-  groupByLargest,
+  groupAndSortBySum,
   isInPesos,
-  markdownTable,
   pluralize,
   recordsForQuestion,
   resultWithSource,
@@ -30,13 +30,13 @@ function* answerPayables(context: ScriptContext): Steps {
     context.today,
   )
   const deducted = sumOf(purchases.filter(isInPesos), (order) => openCents(order, context.today)) - sumOwedCents(open)
-  const bills = filterVisible(trade.bills).filter((bill) => isInPesos(bill) && !isPaid(bill))
+  const bills = filterVisible(trade.bills).filter((bill) => isInPesos(bill) && !isBillPaid(bill))
   yield toolCall('ver_compras', { estado: 'impagas' }, resultWithSource('Compras', unpaid), 1200)
   yield say(
     `Debés **${formatMoney(sumOwedCents(open))}** a proveedores, en ${formatOrderCount(open)}. Ya vencieron ${formatMoney(sumOwedCents(overdue))}, y en los próximos siete días vencen ${formatMoney(sumOwedCents(thisWeek))}.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Proveedor', 'Órdenes', 'Primer vencimiento', 'Deuda'],
-      groupByLargest(open, ({ supplier }) => supplier.name, sumOwedCents).map(({ key, members, cents }) => [
+      groupAndSortBySum(open, ({ supplier }) => supplier.name, sumOwedCents).map(({ key, members, cents }) => [
         key,
         members.length,
         formatDate(members[0]?.due),
@@ -45,7 +45,7 @@ function* answerPayables(context: ScriptContext): Steps {
     ),
     deducted > 0 && `Ya desconté ${formatMoney(deducted)} que pagaste a cuenta.`,
     onAccount > deducted && `Otros ${formatMoney(onAccount - deducted)} pagados a cuenta quedan a tu favor.`,
-    dollarSentence(unpaid, sumOwedCents),
+    describeDollarTotal(unpaid, sumOwedCents),
     bills.length > 0 &&
       `Aparte de la mercadería hay ${pluralize(bills.length, 'factura')} de servicios y gastos sin pagar, por **${formatMoney(sumOf(bills, ({ totalCents }) => totalCents ?? 0))}**.`,
   )
@@ -53,20 +53,20 @@ function* answerPayables(context: ScriptContext): Steps {
 
 function* answerPurchases(context: ScriptContext): Steps {
   const period = periodInMessage(context)
-  const ordered = recordsForQuestion(context).purchases.filter(({ date }) => isWithin(period, date))
+  const ordered = recordsForQuestion(context).purchases.filter(({ date }) => isDayWithin(period, date))
   const bought = ordered.filter(isInPesos)
   yield toolCall('ver_compras', {}, resultWithSource('Compras', bought, period), 1200)
   yield say(
     `${capitalize(period.label)} compraste **${formatMoney(totalOf(bought))}** con IVA, en ${formatOrderCount(bought)}.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Proveedor', 'Órdenes', 'Importe'],
-      groupByLargest(bought, ({ supplier }) => supplier.name, totalOf).map(({ key, members, cents }) => [
+      groupAndSortBySum(bought, ({ supplier }) => supplier.name, totalOf).map(({ key, members, cents }) => [
         key,
         members.length,
         formatMoney(cents),
       ]),
     ),
-    dollarSentence(ordered),
+    describeDollarTotal(ordered),
   )
 }
 
@@ -80,7 +80,7 @@ function* answerMissingInvoices(context: ScriptContext): Steps {
       ? `Llegó mercadería sin su factura en **${formatOrderCount(delivered)}**: el proveedor factura con la última entrega.`
       : '**Todo lo recibido tiene su factura.**',
     openOrders.length > 0 && 'Estas órdenes todavía esperan mercadería:',
-    markdownTable(
+    formatMarkdownTable(
       ['Orden', 'Proveedor', 'Fecha', 'Mercadería', 'Importe'],
       openOrders.map((order) => [
         `OC #${order.number}`,

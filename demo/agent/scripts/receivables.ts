@@ -9,15 +9,15 @@ import { CUSTOMER_NAMES } from '../../company/trade/names.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { createMailDraft } from '../mailDrafts.ts'
-import { isWithin, periodInMessage } from '../periods.ts'
+import { isDayWithin, periodInMessage } from '../periods.ts'
 import {
-  dollarSentence,
+  describeDollarTotal,
+  findCustomerInMessage,
+  formatMarkdownTable,
   formatMoney,
   formatPercent,
-  groupByLargest,
+  groupAndSortBySum,
   isInPesos,
-  markdownTable,
-  namedCustomer,
   pluralize,
   recordsForQuestion,
   resultWithSource,
@@ -35,12 +35,12 @@ function findDebts(context: ScriptContext) {
     open,
     overdue,
     sumOwedCents,
-    debtors: groupByLargest(overdue.filter(isInPesos), ({ customer }) => customer, sumOwedCents),
+    debtors: groupAndSortBySum(overdue.filter(isInPesos), ({ customer }) => customer, sumOwedCents),
   }
 }
 
 function* answerOverdueInvoices(context: ScriptContext): Steps {
-  if (namedCustomer(context)) return yield* answerCustomerAccount(context)
+  if (findCustomerInMessage(context)) return yield* answerCustomerAccount(context)
   const { open, overdue, debtors, sumOwedCents } = findDebts(context)
   const total = sumOf(debtors, ({ cents }) => cents)
   const largest = debtors.slice(0, LARGEST)
@@ -55,7 +55,7 @@ function* answerOverdueInvoices(context: ScriptContext): Steps {
           total,
         )}.`
       : 'No hay facturas en pesos vencidas.',
-    markdownTable(
+    formatMarkdownTable(
       ['Cliente', 'Facturas', 'Mayor atraso', 'Vencido'],
       largest.map(({ key, members, cents }) => [
         key.name,
@@ -65,7 +65,7 @@ function* answerOverdueInvoices(context: ScriptContext): Steps {
       ]),
     ),
     debtors.length > largest.length && 'Los demás están en [Cobros y saldos](/facturacion?tab=overview).',
-    dollarSentence(overdue, sumOwedCents),
+    describeDollarTotal(overdue, sumOwedCents),
     `Quedan además ${formatMoney(sumOwedCents(notDue))} por cobrar que todavía no vencieron.${debtors.length ? ' ¿Preparo los recordatorios?' : ''}`,
   )
   yield offer('recordatorios de pago')
@@ -75,15 +75,15 @@ type CentsOf = (records: Invoice[]) => number
 
 /** Groups invoices by currency, because pesos and dollars are never added. */
 const sumByCurrency = (records: Invoice[], centsOf: CentsOf) =>
-  groupByLargest(records, ({ currency }) => currency, centsOf)
+  groupAndSortBySum(records, ({ currency }) => currency, centsOf)
 const formatSums = (sums: ReturnType<typeof sumByCurrency>) =>
   sums.map(({ key, cents }) => formatMoney(cents, key)).join(' y ') || formatMoney(0)
 
-/** Each reminder ends with this, because the customer may pay before the draft is sent. */
-const IN_CASE = 'Si ya pagaron, desestimen este aviso.'
+/** The last sentence of each reminder, because the customer may pay before the draft is sent. */
+const ALREADY_PAID_NOTE = 'Si ya pagaron, desestimen este aviso.'
 
 /** Returns the text of a reminder. The longer the oldest invoice is overdue, the firmer the tone. */
-function reminderText(invoices: Invoice[], sumOwedCents: CentsOf, today: string) {
+function writeReminderText(invoices: Invoice[], sumOwedCents: CentsOf, today: string) {
   const oldest = invoices.reduce((first, next) => (next.due < first.due ? next : first))
   const days = daysBetween(oldest.due, today)
   const owed = `**${formatSums(sumByCurrency(invoices, sumOwedCents))}**`
@@ -92,16 +92,17 @@ function reminderText(invoices: Invoice[], sumOwedCents: CentsOf, today: string)
       ? `Tenemos ${invoices.length} facturas pendientes por ${owed}; la más antigua venció`
       : `Tenemos pendiente la factura ${formatVoucherNumber(oldest)}, por ${owed}, que venció`
   if (days > 60)
-    return `Buen día. ${debt} hace ${days} días. Necesitamos acordar un plan de pago esta semana. ¿Cuándo podemos llamarlos? ${IN_CASE}`
-  if (days > 30) return `Buen día. ${debt} el ${formatDate(oldest.due)}. ¿Nos confirman una fecha de pago? ${IN_CASE}`
-  return `Hola, ¿cómo están? ${debt} hace ${pluralize(days, 'día')}. ${IN_CASE} ¡Gracias!`
+    return `Buen día. ${debt} hace ${days} días. Necesitamos acordar un plan de pago esta semana. ¿Cuándo podemos llamarlos? ${ALREADY_PAID_NOTE}`
+  if (days > 30)
+    return `Buen día. ${debt} el ${formatDate(oldest.due)}. ¿Nos confirman una fecha de pago? ${ALREADY_PAID_NOTE}`
+  return `Hola, ¿cómo están? ${debt} hace ${pluralize(days, 'día')}. ${ALREADY_PAID_NOTE} ¡Gracias!`
 }
 
 function* draftReminders(context: ScriptContext): Steps {
   const { overdue, debtors, sumOwedCents } = findDebts(context)
-  const named = namedCustomer(context)
+  const named = findCustomerInMessage(context)
   const letters = named
-    ? groupByLargest(
+    ? groupAndSortBySum(
         overdue.filter(({ customer }) => customer === named),
         ({ customer }) => customer,
         sumOwedCents,
@@ -113,7 +114,7 @@ function* draftReminders(context: ScriptContext): Steps {
   const { user } = context.session
   const [drafted, toCopy]: [string[], string[]] = [[], []]
   for (const { key, members } of letters) {
-    const text = reminderText(members, sumOwedCents, context.today)
+    const text = writeReminderText(members, sumOwedCents, context.today)
     if (key.email && hasPermission(user.access, 'enviar_correos')) {
       const body = `${text.replaceAll('**', '')}\n\n${signatureOf(user)}`
       const url = yield* createMailDraft(context, { to: [key.email], subject: 'Saldo pendiente', body }, members)
@@ -132,14 +133,14 @@ function* draftReminders(context: ScriptContext): Steps {
 }
 
 function* answerCustomerAccount(context: ScriptContext): Steps {
-  const customer = namedCustomer(context)
+  const customer = findCustomerInMessage(context)
   if (!customer) return yield say('No lo encuentro entre tus [clientes](/facturacion?tab=customers).')
   const { sales, isUnpaid, sumOwedCents } = recordsForQuestion(context)
   const own = sales.filter((invoice) => invoice.customer === customer)
   const open = own.filter(isUnpaid)
   const overdue = open.filter(({ due }) => due < context.today)
   const period = periodInMessage(context)
-  const sold = own.filter(({ date }) => isWithin(period, date))
+  const sold = own.filter(({ date }) => isDayWithin(period, date))
   const amount = (records: Invoice[], centsOf: CentsOf) => formatSums(sumByCurrency(records, centsOf))
   const credits = sumByCurrency(own, (records) =>
     sumOf(records, (invoice) => sumSettledCents(invoice.payments, context.today) - billedCents(invoice)),
@@ -150,7 +151,7 @@ function* answerCustomerAccount(context: ScriptContext): Steps {
       ? `**${customer.name}** debe **${amount(open, sumOwedCents)}** en ${pluralize(open.length, 'factura')}; ${overdue.length ? `ya vencieron ${amount(overdue, sumOwedCents)}` : 'no tiene nada vencido'}.`
       : `**${customer.name}** no debe nada.`,
     credits.length > 0 && `Tiene **${formatSums(credits)}** a favor.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Factura', 'Fecha', 'Vencimiento', 'Saldo'],
       open.map((invoice) => [
         formatVoucherNumber(invoice),
@@ -167,7 +168,7 @@ function* answerCustomerAccount(context: ScriptContext): Steps {
 }
 
 function* answerCreditNote(context: ScriptContext): Steps {
-  const named = namedCustomer(context)
+  const named = findCustomerInMessage(context)
   const invoice = recordsForQuestion(context).sales.findLast(
     ({ customer, associated }) => customer === named && !associated,
   )
@@ -177,7 +178,7 @@ function* answerCreditNote(context: ScriptContext): Steps {
   yield toolCall('consultar_facturacion', { cliente: customer.name }, resultWithSource('Facturación', [invoice]))
   yield say(
     `La última factura de ${customer.name} es la **${formatVoucherNumber(invoice)}**, del ${formatDate(date)}, por ${formatMoney(totalCents, currency)}. Esto es lo que habría que acreditar por lo que devuelva, con IVA:`,
-    markdownTable(
+    formatMarkdownTable(
       ['Producto', 'Cantidad', 'Por unidad', 'Total del renglón'],
       lines.map((line) => {
         const gross = line.netCents + line.vatCents

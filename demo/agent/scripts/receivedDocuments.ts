@@ -12,7 +12,7 @@ const toDocumentRecord = (document: ReceivedDocument, { session }: ScriptContext
 })
 
 /** Returns the latest documents. Those that need a review come first, even if they are older. */
-function findLatest(context: ScriptContext, isWanted: (document: ReceivedDocument) => boolean = () => true) {
+function findLatestDocuments(context: ScriptContext, isWanted: (document: ReceivedDocument) => boolean = () => true) {
   const { documents } = inboxOf(context.session.organization, context.demo)
   const bills = recordsForQuestion(context)
     .filterVisible(documents)
@@ -29,8 +29,8 @@ function findLatest(context: ScriptContext, isWanted: (document: ReceivedDocumen
 
 const isExpense = ({ kind }: ReceivedDocument) => kind !== 'proveedores'
 
-function* answerList(context: ScriptContext): Steps {
-  const { bills, verdict } = findLatest(context)
+function* answerDocumentList(context: ScriptContext): Steps {
+  const { bills, verdict } = findLatestDocuments(context)
   yield toolCall(
     'listar_documentos',
     {},
@@ -39,8 +39,8 @@ function* answerList(context: ScriptContext): Steps {
   yield say(verdict)
 }
 
-function* answerReading(context: ScriptContext): Steps {
-  const { bills, faulty, sound, verdict } = findLatest(context, isExpense)
+function* answerReadDocuments(context: ScriptContext): Steps {
+  const { bills, faulty, sound, verdict } = findLatestDocuments(context, isExpense)
   yield toolCall(
     'guardar_documentos',
     {},
@@ -56,7 +56,7 @@ function* answerReading(context: ScriptContext): Steps {
   yield offer('Simulá el envío de los documentos')
 }
 
-const toPreview = ({ issuer, number, date, totalCents, lines }: ReceivedDocument) => ({
+const toPreviewRecord = ({ issuer, number, date, totalCents, lines }: ReceivedDocument) => ({
   cabecera: {
     PROVEEDOR: { NOMBRE: issuer.name, CUIT: issuer.taxId },
     NUMERO: number,
@@ -73,7 +73,7 @@ const toPreview = ({ issuer, number, date, totalCents, lines }: ReceivedDocument
 })
 
 function* simulateSending(context: ScriptContext): Steps {
-  const { bills, faulty, sound } = findLatest(context, isExpense)
+  const { bills, faulty, sound } = findLatestDocuments(context, isExpense)
   const { destinations } = inboxOf(context.session.organization, context.demo)
   const destino = (destinations.find(({ envio_real }) => !envio_real) ?? destinations[0])?.nombre
   if (!destino)
@@ -83,7 +83,7 @@ function* simulateSending(context: ScriptContext): Steps {
   const detalle = bills.map((bill) => {
     const { emisor, numero, valido, errores } = toDocumentRecord(bill, context)
     return valido
-      ? { emisor, numero, estado: 'simulado', vista_previa: toPreview(bill) }
+      ? { emisor, numero, estado: 'simulado', vista_previa: toPreviewRecord(bill) }
       : { emisor, numero, estado: 'omitido', detalle: errores.join(' ') }
   })
   yield toolCall(
@@ -98,12 +98,12 @@ function* simulateSending(context: ScriptContext): Steps {
 const documents = { needs: 'ver_documentos' } as const
 
 export default [
-  { ...documents, when: /documentos (leiste|leidos)/, example: '¿Qué documentos leíste?', steps: answerList },
+  { ...documents, when: /documentos (leiste|leidos)/, example: '¿Qué documentos leíste?', steps: answerDocumentList },
   {
     ...documents,
     when: /\blee\w* las (ultimas )?facturas/,
     example: 'Leé las últimas facturas de servicios.',
-    steps: answerReading,
+    steps: answerReadDocuments,
   },
   {
     ...documents,

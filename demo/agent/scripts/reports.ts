@@ -4,16 +4,17 @@ import { daysBetween } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
-import { deliver } from '../../files/deliver.ts'
+import { deliverFile } from '../../files/deliverFile.ts'
 import { writePdfReport } from '../../files/write/pdfReport.ts'
 import { writePresentation } from '../../files/write/presentation.ts'
 import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
+import { findRequestedInvoices } from '../findRequestedInvoices.ts'
 import {
+  describeDollarTotal,
   describeInvoiceCount,
-  dollarSentence,
   formatMoney,
   formatPercent,
-  groupByLargest,
+  groupAndSortBySum,
   isInPesos,
   netOf,
   pluralize,
@@ -23,7 +24,6 @@ import {
   totalOf,
   vatOf,
 } from '../recordsForQuestion.ts'
-import { requestedSales } from '../requestedSales.ts'
 import { offer, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const AMOUNTS: Sheet['columns'] = [
@@ -31,12 +31,12 @@ const AMOUNTS: Sheet['columns'] = [
   ['IVA', 16, 'cents'],
   ['Total', 17, 'cents'],
 ]
-const sumAmounts = (invoices: Invoice[]) => [netOf(invoices), vatOf(invoices), totalOf(invoices)]
+const sumNetVatAndTotal = (invoices: Invoice[]) => [netOf(invoices), vatOf(invoices), totalOf(invoices)]
 
 const customerName = ({ customer }: Invoice) => customer.name
 
 function findRequestedSales(context: ScriptContext) {
-  const { period, invoices, pesos, lookUp } = requestedSales(context)
+  const { period, invoices, pesos, lookUp } = findRequestedInvoices(context)
   return { period, all: invoices, sales: pesos, read: lookUp, title: `Ventas ${period.label}` }
 }
 
@@ -46,10 +46,10 @@ function* deliverSalesWorkbook(context: ScriptContext): Steps {
     name: `Por ${heading.toLowerCase()}`,
     title: `${title}, en pesos`,
     columns: [[heading, 26, 'text'], ['Comprobantes', 14, 'count'], ...AMOUNTS],
-    rows: groupByLargest(sales, keyOf, totalOf).map(({ key, members }) => [
+    rows: groupAndSortBySum(sales, keyOf, totalOf).map(({ key, members }) => [
       key,
       members.length,
-      ...sumAmounts(members),
+      ...sumNetVatAndTotal(members),
     ]),
   })
   const byCustomer = /cliente/.test(context.words)
@@ -69,21 +69,21 @@ function* deliverSalesWorkbook(context: ScriptContext): Steps {
         sale.date,
         customerName(sale),
         storeName(sale),
-        ...sumAmounts([sale]),
+        ...sumNetVatAndTotal([sale]),
       ]),
     },
     summarySheet('Sucursal', storeName),
     ...(byCustomer ? [summarySheet('Cliente', customerName)] : []),
   ]
   yield read
-  yield* deliver(context, {
+  yield* deliverFile(context, {
     name: `${title}.xlsx`.replaceAll('/', '-'),
     content: writeWorkbook(sheets),
     sheets: sheets.map(({ name, rows }) => ({ nombre: name, filas: rows.length })),
   })
   yield say(
     `La planilla tiene ${describeInvoiceCount(sales)} en pesos por **${formatMoney(totalOf(sales))}**, con el resumen por sucursal${byCustomer ? ' y por cliente' : ''}.`,
-    dollarSentence(all),
+    describeDollarTotal(all),
     !byCustomer && '¿Le sumo una hoja por cliente?',
   )
   if (!byCustomer) yield offer(`${context.words} por cliente, ${period.label}`)
@@ -93,7 +93,7 @@ function* deliverSalesPresentation(context: ScriptContext): Steps {
   const { all, sales, read, title } = findRequestedSales(context)
   const total = totalOf(sales)
   const listLargest = (keyOf: (sale: Invoice) => string) =>
-    groupByLargest(sales, keyOf, totalOf)
+    groupAndSortBySum(sales, keyOf, totalOf)
       .slice(0, 5)
       .map(({ key, cents }) => `${key}: ${formatMoney(cents)} (${formatPercent(cents, total)})`)
   const slides = [
@@ -107,12 +107,15 @@ function* deliverSalesPresentation(context: ScriptContext): Steps {
     ['Los clientes que más compraron', ...listLargest(customerName)],
   ]
   yield read
-  yield* deliver(context, {
+  yield* deliverFile(context, {
     name: `${title}.pptx`.replaceAll('/', '-'),
     content: writePresentation(slides),
     slides: slides.length,
   })
-  yield say('Son tres diapositivas: el total, las sucursales y los clientes que más compraron.', dollarSentence(all))
+  yield say(
+    'Son tres diapositivas: el total, las sucursales y los clientes que más compraron.',
+    describeDollarTotal(all),
+  )
 }
 
 function* deliverUnpaidReport(context: ScriptContext): Steps {
@@ -123,7 +126,7 @@ function* deliverUnpaidReport(context: ScriptContext): Steps {
   const title = onlyOverdue ? 'Facturas vencidas' : 'Facturas por cobrar'
   const formatDelay = (due: string) => (due < context.today ? pluralize(daysBetween(due, context.today), 'día') : '')
   yield toolCall('consultar_facturacion', { estado: 'impagas' }, resultWithSource('Facturación', all))
-  yield* deliver(context, {
+  yield* deliverFile(context, {
     name: `${title}.pdf`,
     content: writePdfReport({
       title,
@@ -149,7 +152,7 @@ function* deliverUnpaidReport(context: ScriptContext): Steps {
   })
   yield say(
     `El informe lista ${pluralize(listed.length, 'factura')} por **${formatMoney(sumOwedCents(listed))}**, por orden de vencimiento.`,
-    dollarSentence(all, sumOwedCents),
+    describeDollarTotal(all, sumOwedCents),
   )
 }
 

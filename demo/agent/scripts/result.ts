@@ -3,7 +3,7 @@ import { hasPermission } from '#core/access.ts'
 import { profitabilityWorkspace } from '../../areas/result/workspace.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
 import { MONTHS, periodInMessage } from '../periods.ts'
-import { formatMoney, formatPercent, markdownTable } from '../recordsForQuestion.ts'
+import { formatMarkdownTable, formatMoney, formatPercent } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
 const formatPesos = (amount: number) => formatMoney(amount * 100)
@@ -22,7 +22,7 @@ function* answerResult(context: ScriptContext): Steps {
   yield toolCall('ver_resultado', { desde, hasta }, { lineas: cascada.length }, 1400)
   yield say(
     `${capitalize(label)} el resultado operativo fue de **${formatPesos(resumen.resultado_operativo)}**, el ${formatPercent(resumen.resultado_operativo, resumen.ingresos_brutos)} de los ingresos.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Concepto', 'Importe'],
       cascada.map((line) => [line.label, formatPesos(line.actual)]),
     ),

@@ -2,51 +2,52 @@ import { capitalize } from '#base/text.ts'
 import { addDays, addMonths, daysBetween, monthOf, monthRange } from '#locale/calendar.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { sumGrossCents } from '../../company/money/calculations.ts'
-import { includedVat } from '../../company/money/concepts.ts'
+import { calculateIncludedVat } from '../../company/money/concepts.ts'
 import { priceLevel } from '../../company/scale.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
-import { isWithin, monthName } from '../periods.ts'
+import { findRequestedInvoices } from '../findRequestedInvoices.ts'
+import { isDayWithin, monthName } from '../periods.ts'
 import {
+  describeDollarTotal,
   describeInvoiceCount,
-  dollarSentence,
+  formatMarkdownTable,
   formatMoney,
   formatPercent,
-  groupByLargest,
+  groupAndSortBySum,
   isInPesos,
-  markdownTable,
+  negateIfCreditNote,
   netOf,
   recordsForQuestion,
   resultWithSource,
-  signedAmount,
   storeName,
   totalOf,
 } from '../recordsForQuestion.ts'
-import { requestedSales } from '../requestedSales.ts'
 import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 /**
- * Returns each invoice line with its net amount, negative for a credit note, and its cost at the prices of the
- * invoice's date.
+ * Returns the lines of the invoices with their net amounts and costs, both negative for a credit note. The costs are
+ * calculated with the prices of the invoice's date.
  */
-const listLinesSold = (invoices: Invoice[], today: string) =>
+const listSoldLines = (invoices: Invoice[], today: string) =>
   invoices.flatMap((invoice) =>
     invoice.lines.map(({ product, description, quantity, netCents }) => ({
       product,
       description,
-      units: signedAmount(invoice, quantity),
-      netCents: signedAmount(invoice, netCents),
+      units: negateIfCreditNote(invoice, quantity),
+      netCents: negateIfCreditNote(invoice, netCents),
       costCents:
-        signedAmount(invoice, quantity * (product?.costCents ?? 0)) * priceLevel(daysBetween(invoice.date, today)),
+        negateIfCreditNote(invoice, quantity * (product?.costCents ?? 0)) *
+        priceLevel(daysBetween(invoice.date, today)),
     })),
   )
-type Line = ReturnType<typeof listLinesSold>[number]
+type Line = ReturnType<typeof listSoldLines>[number]
 const sumNetCents = (lines: Line[]) => sumOf(lines, ({ netCents }) => netCents)
 const sumMargin = (lines: Line[]) => sumOf(lines, ({ netCents, costCents }) => netCents - costCents)
 
 function findSales(context: ScriptContext) {
-  const asked = requestedSales(context)
-  const noSalesStep = say(`No hay ventas en pesos ${asked.period.label}.`, dollarSentence(asked.invoices))
+  const asked = findRequestedInvoices(context)
+  const noSalesStep = say(`No hay ventas en pesos ${asked.period.label}.`, describeDollarTotal(asked.invoices))
   return { ...asked, sales: recordsForQuestion(context).sales, noSalesStep }
 }
 
@@ -58,20 +59,20 @@ function* answerSales(context: ScriptContext): Steps {
   const days = daysBetween(period.desde, period.hasta) + 1
   const earlier = { desde: addDays(period.desde, -days), hasta: addDays(period.desde, -1) }
   const comparable = days > 1 && days <= 31 && earlier.desde >= (sales[0]?.date ?? '')
-  const before = comparable ? totalOf(sales.filter((sale) => isInPesos(sale) && isWithin(earlier, sale.date))) : 0
+  const before = comparable ? totalOf(sales.filter((sale) => isInPesos(sale) && isDayWithin(earlier, sale.date))) : 0
   const [heading, groups] = /cliente|quien/.test(context.words)
-    ? ['Cliente', groupByLargest(pesos, ({ customer }) => customer.name, totalOf).slice(0, 8)]
-    : ['Sucursal', groupByLargest(pesos, storeName, totalOf)]
+    ? ['Cliente', groupAndSortBySum(pesos, ({ customer }) => customer.name, totalOf).slice(0, 8)]
+    : ['Sucursal', groupAndSortBySum(pesos, storeName, totalOf)]
   yield say(
     `${capitalize(period.label)} facturaste **${formatMoney(total)}** con IVA, en ${describeInvoiceCount(pesos)}.`,
     before > 0 &&
       `Es un ${formatPercent(Math.abs(total - before), before)} ${total >= before ? 'más' : 'menos'} que en los ${days} días anteriores (${formatMoney(before)}).`,
     groups.length > 1 &&
-      markdownTable(
+      formatMarkdownTable(
         [heading, 'Comprobantes', 'Importe', '% del total'],
         groups.map(({ key, members, cents }) => [key, members.length, formatMoney(cents), formatPercent(cents, total)]),
       ),
-    dollarSentence(invoices),
+    describeDollarTotal(invoices),
   )
 }
 
@@ -79,14 +80,14 @@ function* answerBestProducts(context: ScriptContext): Steps {
   const { period, pesos, lookUp, noSalesStep } = findSales(context)
   yield lookUp
   if (!pesos.length) return yield noSalesStep
-  const products = groupByLargest(
-    listLinesSold(pesos, context.demo.today()),
+  const products = groupAndSortBySum(
+    listSoldLines(pesos, context.demo.today()),
     ({ description }) => description,
     sumNetCents,
   )
   yield say(
     `Lo que más vendiste ${period.label}, en pesos y sin IVA:`,
-    markdownTable(
+    formatMarkdownTable(
       ['Producto', 'Unidades', 'Importe'],
       products
         .slice(0, 8)
@@ -104,18 +105,20 @@ function* answerProfitability(context: ScriptContext): Steps {
   yield think('El margen es lo facturado sin IVA menos el costo de lo vendido. Lo calculo por línea de producto.')
   yield lookUp
   if (!pesos.length) return yield noSalesStep
-  const sold = listLinesSold(pesos, context.demo.today())
+  const sold = listSoldLines(pesos, context.demo.today())
   yield toolCall('ver_stock', {}, resultWithSource('Stock', [...new Set(sold.map(({ product }) => product))]))
   yield say(
     `${capitalize(period.label)} las facturas en pesos dejaron un margen bruto de **${formatMoney(sumMargin(sold))}**, el ${formatPercent(sumMargin(sold), sumNetCents(sold))} de lo facturado sin IVA.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Línea', 'Ventas', 'Margen', 'Sobre ventas'],
-      groupByLargest(sold, ({ product }) => product?.line ?? 'Sin línea', sumMargin).map(({ key, members, cents }) => [
-        key,
-        formatMoney(sumNetCents(members)),
-        formatMoney(cents),
-        formatPercent(cents, sumNetCents(members)),
-      ]),
+      groupAndSortBySum(sold, ({ product }) => product?.line ?? 'Sin línea', sumMargin).map(
+        ({ key, members, cents }) => [
+          key,
+          formatMoney(sumNetCents(members)),
+          formatMoney(cents),
+          formatPercent(cents, sumNetCents(members)),
+        ],
+      ),
     ),
     'Es antes de sueldos, fletes e impuestos.',
   )
@@ -128,11 +131,11 @@ function* answerBudgetBasis(context: ScriptContext): Steps {
     const month = addMonths(monthOf(context.today), ahead)
     const yearBefore = monthRange(addMonths(month, -12))
     const isInMonth = (record: { date: string; currency: string }) =>
-      isInPesos(record) && isWithin(yearBefore, record.date)
+      isInPesos(record) && isDayWithin(yearBefore, record.date)
     const byCard = sumGrossCents(cardSales.filter(isInMonth))
     return {
       month,
-      sold: netOf(sales.filter(isInMonth)) + byCard - includedVat(byCard),
+      sold: netOf(sales.filter(isInMonth)) + byCard - calculateIncludedVat(byCard),
       bought: netOf(purchases.filter(isInMonth)),
     }
   })
@@ -141,7 +144,7 @@ function* answerBudgetBasis(context: ScriptContext): Steps {
   yield toolCall('ver_compras', {}, resultWithSource('Compras', purchases))
   yield say(
     `Si los próximos seis meses son iguales a los del año anterior, después de pagar las compras quedan **${formatMoney(sumOf(months, ({ sold, bought }) => sold - bought))}**, en pesos y sin IVA.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Mes', 'Ventas', 'Compras', 'Diferencia'],
       months.map(({ month, sold, bought }) => [
         capitalize(monthName(month)),

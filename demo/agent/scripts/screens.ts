@@ -43,7 +43,7 @@ export default [
     steps: describeScreen,
   },
   {
-    // The file's name may contain words that other scripts match.
+    // Use a high priority, because the file's name may contain words that other scripts match.
     priority: 20,
     takesFiles: true,
     when: /^(quiero importar este archivo|i want to import this file|quero importar este arquivo)/,

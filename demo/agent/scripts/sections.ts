@@ -7,8 +7,8 @@ import { permissionForOrigin } from '../../figures/facts.ts'
 import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 /**
- * The topics that a new section can show: the words that ask for it, its name and icon, its records and how they are
- * grouped.
+ * The subjects that a new section can show. Each has the words that ask for it, the section's name and icon, the kind
+ * of records, and how they are grouped.
  */
 const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string, agrupar: string, by: string]> = [
   [/gasto|servicio|proveedor/, 'gastos', 'proveedores', 'facturas', 'plataforma', 'proveedor'],
@@ -18,10 +18,7 @@ const SUBJECTS: Array<[when: RegExp, name: string, icono: string, origen: string
   [/venta|tarjeta|sucursal/, 'ventas con tarjeta', 'ventas', 'ventas', 'comercio', 'sucursal'],
 ]
 
-/**
- * Added before the last text so that the answer continues for a moment, because the portal opens a new section only
- * during an answer.
- */
+/** A step that keeps the answer running for a moment, because the portal opens a new section only during an answer. */
 const CHECKING = think('Reviso que todo tenga datos.', 1500)
 
 function* answerWithSection({ demo, session, words }: ScriptContext): Steps {

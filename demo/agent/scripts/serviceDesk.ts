@@ -1,6 +1,6 @@
 import { serviceDeskOf } from '../../areas/serviceDesk/seed.ts'
 import { churnAlerts } from '../../areas/serviceDesk/views.ts'
-import { formatMoney, markdownTable, pluralize } from '../recordsForQuestion.ts'
+import { formatMarkdownTable, formatMoney, pluralize } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, think } from '../script.ts'
 
 function* answerChurnRisk({ demo, session }: ScriptContext): Steps {
@@ -10,7 +10,7 @@ function* answerChurnRisk({ demo, session }: ScriptContext): Steps {
     alerts.length > 0
       ? `Hay **${pluralize(alerts.length, 'abono')}** en riesgo de baja.`
       : 'No hay abonos en riesgo de baja.',
-    markdownTable(
+    formatMarkdownTable(
       ['Cliente', 'Por qué', 'Abono mensual'],
       alerts.map((alert) => [
         alert.clienteNombre,

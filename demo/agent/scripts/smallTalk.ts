@@ -1,5 +1,5 @@
 import { formatFileSize } from '#locale/formatNumbers.ts'
-import { FIRST_STEPS, findBestScript, hasRecords, isAllowedRequest, resolveRequest } from '../chooseScript.ts'
+import { FIRST_STEPS, findBestScript, hasRecords, interpretMessage, isAllowedRequest } from '../chooseScript.ts'
 import type { Upload } from '../conversation.ts'
 import { screenLinksFor } from '../guideAreas.ts'
 import { pluralize } from '../recordsForQuestion.ts'
@@ -22,10 +22,10 @@ const EXAMPLES = [
 const INVOICE_LISTING = 'Prepará las facturas de esta planilla.'
 
 /** Whether the file contains text, whose lines can be counted. */
-const isText = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
+const isTextFile = (name: string) => /\.(csv|tsv|txt|md|json|xml|log)$/i.test(name)
 
 function describeUpload({ name, size, bytes }: Upload): string {
-  const lines = isText(name) && pluralize(new TextDecoder().decode(bytes).trimEnd().split('\n').length, 'línea')
+  const lines = isTextFile(name) && pluralize(new TextDecoder().decode(bytes).trimEnd().split('\n').length, 'línea')
   return `- \`${name}\`: ${[formatFileSize(size), lines].filter(Boolean).join(', ')}`
 }
 
@@ -33,7 +33,7 @@ function describeUpload({ name, size, bytes }: Upload): string {
 function suggestQuestions(context: ScriptContext, introduction: string) {
   if (!hasRecords(context)) return FIRST_STEPS
   const hasAnswer = (question: string) => {
-    const { reads } = findBestScript(resolveRequest(question))
+    const { reads } = findBestScript(interpretMessage(question))
     return isAllowedRequest(context.session, question) && (!reads || hasRecords(context, reads))
   }
   return `${introduction}\n\n${EXAMPLES.filter(hasAnswer)
@@ -44,7 +44,7 @@ function suggestQuestions(context: ScriptContext, introduction: string) {
 function* answerAnythingElse(context: ScriptContext) {
   const { uploads } = context
   for (const { id, name } of uploads) {
-    if (isText(name)) yield toolCall('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
+    if (isTextFile(name)) yield toolCall('ver_archivo', { archivo: id, nombre: name }, { nombre: name }, 700)
   }
   const screenLinks = screenLinksFor(context)
   if (uploads.length)

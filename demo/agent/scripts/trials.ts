@@ -4,7 +4,7 @@ import { BEST_SELLER_NAMES, BEST_SELLERS } from '../../company/trade/catalogue.t
 import { SUPPLIER_NAMES } from '../../company/trade/names.ts'
 import { SCRIPTS } from '../chooseScript.ts'
 import { formatMoney } from '../recordsForQuestion.ts'
-import { type Script, type ScriptContext, type Step, say, think, toolCall, trialFields } from '../script.ts'
+import { createTrialScriptFields, type Script, type ScriptContext, type Step, say, think, toolCall } from '../script.ts'
 
 const LONG_ANSWER = 30_000
 
@@ -41,7 +41,7 @@ function stepsWithEveryEvent({ demo }: ScriptContext): Step[] {
   ]
 }
 
-function stepsOfLongAnswer(): Step[] {
+function createLongAnswerSteps(): Step[] {
   let text = '# El catálogo, producto por producto'
   for (let round = 1; text.length < LONG_ANSWER; round += 1) {
     text += `\n\n## Repaso ${round}`
@@ -66,7 +66,7 @@ function* startBackgroundTask(context: ScriptContext) {
 
 const TRIALS: Record<string, Omit<Script, 'when' | 'example'>> = {
   eventos: { steps: stepsWithEveryEvent },
-  larga: { steps: stepsOfLongAnswer },
+  larga: { steps: createLongAnswerSteps },
   lenta: { steps: [...opening, toolCall('ver_libros', { informe: 'mayor' }, {}, 45_000), ...closing] },
   espera: { steps: [...opening, { type: 'hold' }, ...closing] },
   corte: { steps: [...opening, { type: 'cut' }, toolCall('ver_libros', {}, {}, 4000), ...closing] },
@@ -80,7 +80,11 @@ const TRIALS: Record<string, Omit<Script, 'when' | 'example'>> = {
 }
 
 export default [
-  ...Object.entries(TRIALS).map(([name, script]) => ({ ...trialFields(name), takesFiles: true, ...script })),
+  ...Object.entries(TRIALS).map(([name, script]) => ({
+    ...createTrialScriptFields(name),
+    takesFiles: true,
+    ...script,
+  })),
   {
     when: /^demo:/,
     example: 'demo:',

@@ -1,15 +1,21 @@
 import { capitalize } from '#base/text.ts'
 import { listVatAmounts } from '../../company/money/vatPayments.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isWithin, periodInMessage } from '../periods.ts'
-import { formatMoney, markdownTable, pluralize, recordsForQuestion, resultWithSource } from '../recordsForQuestion.ts'
+import { isDayWithin, periodInMessage } from '../periods.ts'
+import {
+  formatMarkdownTable,
+  formatMoney,
+  pluralize,
+  recordsForQuestion,
+  resultWithSource,
+} from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, think, toolCall } from '../script.ts'
 
 function* answerVat(context: ScriptContext): Steps {
   const period = periodInMessage(context)
   const { company, trade, filterVisible, isVisible, sales, purchases } = recordsForQuestion(context)
   const inPeriod = <Dated extends { date: string }>(records: Dated[]) =>
-    records.filter(({ date }) => isWithin(period, date))
+    records.filter(({ date }) => isDayWithin(period, date))
   const items = inPeriod(filterVisible(listVatAmounts(trade, company.money)))
   const rows = context.session.organization.companies
     .filter(({ id }) => isVisible({ company: id }))
@@ -27,7 +33,7 @@ function* answerVat(context: ScriptContext): Steps {
   yield toolCall('ver_compras', {}, resultWithSource('Compras', inPeriod(purchases), period))
   yield say(
     `${capitalize(period.label)}, ${rows.map(({ nombre, debit, credit }) => `${nombre} tiene **${formatMoney(Math.abs(debit - credit))} de IVA ${debit >= credit ? 'a pagar' : 'a favor'}**`).join(' y ')}.`,
-    markdownTable(
+    formatMarkdownTable(
       ['Empresa', 'Débito fiscal', 'Crédito fiscal', 'Saldo'],
       rows.map(({ nombre, debit, credit }) => [
         nombre,

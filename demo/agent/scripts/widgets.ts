@@ -7,12 +7,12 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { sectionsOf } from '../../board/sections.ts'
 import { computeWidgetData, permissionToSee } from '../../board/widgets.ts'
 import { sumOf } from '../../company/sums.ts'
-import { stateOf } from '../../demo.ts'
+import { statePerOwner } from '../../demo.ts'
 import type { Conversation } from '../conversation.ts'
 import { formatPercent } from '../recordsForQuestion.ts'
 import { offer, type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
-import { requestedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
-import { requestedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
+import { findRequestedTreasuryWidget, TREASURY_WIDGET_NAMES } from '../treasuryWidgets.ts'
+import { findRequestedWidget, WIDGET_SUBJECTS } from '../widgetDrafts.ts'
 
 /** The kinds of widget that can show the same data, with the words that ask for them. */
 const INTERCHANGEABLE_KINDS: Array<[string, RegExp, string]> = [
@@ -29,10 +29,10 @@ const NOT_ALLOWED = say(
   'Tu acceso no incluye esa información. Si la necesitás, pedile acceso a un administrador de tu empresa.',
 )
 
-const lastPlacedWidgetOf = stateOf((_: Conversation) => ({ id: '' }))
+const lastPlacedWidgetOf = statePerOwner((_: Conversation) => ({ id: '' }))
 
 const createRequestedWidget = (words: string): WidgetRecord => ({
-  ...(requestedTreasuryWidget(words) ?? requestedWidget(words)),
+  ...(findRequestedTreasuryWidget(words) ?? findRequestedWidget(words)),
   id: randomUUID(),
   posicion: 0,
   seccion_id: '',
@@ -43,7 +43,7 @@ function mayReadData({ session }: ScriptContext, widget: WidgetRecord) {
   return !permission || hasPermission(session.user.access, permission)
 }
 
-const widgetResult = ({ demo, session }: ScriptContext, widget: WidgetRecord, section: SectionRecord) => ({
+const createWidgetToolResult = ({ demo, session }: ScriptContext, widget: WidgetRecord, section: SectionRecord) => ({
   ...widget,
   seccion: section.titulo,
   datos: computeWidgetData(demo, session, widget),
@@ -85,27 +85,27 @@ function* placeWidget(context: ScriptContext): Steps {
   const subject = named ? context.words.replace(foldForSearch(named.titulo), '') : context.words
   const widget = { ...createRequestedWidget(subject), posicion: section.widgets.length, seccion_id: section.id }
   if (!mayReadData(context, widget)) return yield NOT_ALLOWED
-  const result = widgetResult(context, widget, section)
+  const result = createWidgetToolResult(context, widget, section)
   section.widgets.push(widget)
   lastPlacedWidgetOf(context.conversation, context.demo).id = widget.id
   yield toolCall('agregar_widget', { titulo: widget.titulo, seccion: section.titulo }, result)
   yield say(`Quedó en **${section.titulo}**. Se actualiza solo cuando llegan datos nuevos.`)
 }
 
-function* placeHere(context: ScriptContext): Steps {
+function* placeWidgetHere(context: ScriptContext): Steps {
   const { named, open } = findSections(context)
   yield* named || open ? placeWidget(context) : answerWithChart(context)
 }
 
-/** Places the widget that the previous question was about, for "Dejalo acá". */
+/** Answers "Dejalo acá": places the widget that the previous question was about. */
 function* placePreviousAnswer(context: ScriptContext): Steps {
   const questions = context.conversation.rows.flatMap((row) => (row.role === 'user' ? foldForSearch(row.content) : []))
   const words = `${questions.at(-2)} ${context.words}`
-  if (SUBJECTS.test(words)) yield* placeHere({ ...context, words })
+  if (SUBJECTS.test(words)) yield* placeWidgetHere({ ...context, words })
   else yield say('Eso no lo sé poner en una sección. Probá con «Mostrame acá las ventas por sucursal».')
 }
 
-function* changeKind(context: ScriptContext): Steps {
+function* changeWidgetKind(context: ScriptContext): Steps {
   const { id } = lastPlacedWidgetOf(context.conversation, context.demo)
   const section = sectionsOf(context.session.organization, context.demo).find(({ widgets }) =>
     widgets.some((each) => each.id === id),
@@ -121,7 +121,7 @@ function* changeKind(context: ScriptContext): Steps {
     return yield say(`**${widget.titulo}** no se puede mostrar así.`)
   }
   widget.tipo = kind
-  yield toolCall('editar_widget', { id, tipo: kind }, widgetResult(context, widget, section))
+  yield toolCall('editar_widget', { id, tipo: kind }, createWidgetToolResult(context, widget, section))
   yield say(`Listo: **${widget.titulo}** ahora se ve como ${name}.`)
 }
 
@@ -153,7 +153,7 @@ export default [
       `^(?=.*(${SUBJECTS.source})).*\\b((agrega|pone)(me)? (el|las?|los)|(agrega|mostra|pone|quiero).*\\b(${HERE}))\\b.*`,
     ),
     example: 'Mostrame acá las ventas por sucursal.',
-    steps: placeHere,
+    steps: placeWidgetHere,
   },
   {
     reads: 'invoices',
@@ -167,6 +167,6 @@ export default [
     needs: 'editar_tablero',
     when: /\b(cambia|pasa)(lo| el widget| ese widget).*(dona|torta|columnas|barras|linea|area|desglose)/,
     example: 'Cambiá el widget a una dona.',
-    steps: changeKind,
+    steps: changeWidgetKind,
   },
 ] satisfies Script[]

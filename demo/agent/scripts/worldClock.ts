@@ -25,7 +25,7 @@ function findTimeZone(place: string) {
   )
 }
 
-function timeIn(zona: string, now: number) {
+function getTimeInZone(zona: string, now: number) {
   const style = { timeZone: zona, dateStyle: 'short', timeStyle: 'short' } as const
   // The Swedish locale formats a date like ISO 8601, with 24 hours.
   const [fecha, hora] = new Intl.DateTimeFormat('sv-SE', style).format(now).split(' ')
@@ -40,10 +40,10 @@ function* answerTime({ demo, request }: ScriptContext): Steps {
       ?.trim()
       .split(/\s*(?:,|\by\b)\s*(?:en )?/)
       .filter(Boolean) ?? []
-  const argentina = timeIn(HOME, demo.now())
+  const argentina = getTimeInZone(HOME, demo.now())
   const otras = places.map((pedida) => {
     const zone = findTimeZone(pedida)
-    return zone ? { pedida, ...timeIn(zone, demo.now()) } : { pedida, error: 'Zona desconocida' }
+    return zone ? { pedida, ...getTimeInZone(zone, demo.now()) } : { pedida, error: 'Zona desconocida' }
   })
   yield toolCall('hora_actual', {}, { card: 'hora', tu_zona: HOME, tu_lugar: 'Buenos Aires', argentina, otras }, 500)
   yield say(`En Argentina son las **${argentina.hora}**.`)

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { expect, test, vi } from 'vitest'
 import { DEMO_PASSWORD } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
-import { computeTimeCode } from './timeCodes.ts'
+import { computeTotpCode } from './totpCodes.ts'
 
 async function startServer() {
   const { app, demo } = await createDemoApp()
@@ -28,7 +28,7 @@ test.each([
   [1_111_111_109, '081804'],
   [20_000_000_000, '353130'],
 ])('the code at second %i is the one that RFC 6238 lists', (second, code) => {
-  expect(computeTimeCode('GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ', second * 1000)).toBe(code)
+  expect(computeTotpCode('GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ', second * 1000)).toBe(code)
 })
 
 test('the second step cannot be skipped, replaced or guessed by trying, and each recovery code works only once', async () => {
@@ -43,7 +43,7 @@ test('the second step cannot be skipped, replaced or guessed by trying, and each
   expect((await ask('/me')).status).toBe(401)
   expect((await ask('/2fa/enroll/start', { challenge })).status).toBe(401)
   for (let attempt = 0; attempt < 5; attempt += 1) await sendCode(challenge, 'wrong')
-  expect(await sendCode(challenge, computeTimeCode(secret))).toBe(401)
+  expect(await sendCode(challenge, computeTotpCode(secret))).toBe(401)
 
   expect(await sendCode(await begin(), 'aaaaa-bbbbb')).toBe(200)
   expect(await sendCode(await begin(), 'aaaaa-bbbbb')).toBe(401)

@@ -10,7 +10,7 @@ const SAMPLE_DEVICES = [
   { ua: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_1 like Mac OS X) Safari/604.1', ip: '198.51.100.24', days: 12.2 },
 ]
 
-export function installDevices(demo: Demo) {
+export function addDeviceRoutes(demo: Demo) {
   const owner = findUser(demo, 'admin@demo.test')
   for (const { days, ...device } of SAMPLE_DEVICES)
     if (owner) addSession(demo, owner, device, demo.now() - days * DAY_MS)

@@ -14,8 +14,8 @@ const PROVIDER_PAGE = '/__demo/external-sign-in'
 
 const loginPathWithError = (error: string) => `/login?${new URLSearchParams({ error })}`
 
-/** Adds the sign-in with other providers. A page of the demo replaces them, and accepts any address. */
-export function installExternalSignIn(demo: Demo) {
+/** Adds the sign-in with an external provider. A demo page simulates the provider and accepts any e-mail address. */
+export function addExternalSignInRoutes(demo: Demo) {
   const newAccountFor = (username: string) =>
     validateAccount(demo, { username, name: capitalize(username.split('@')[0]), password: randomUUID() })
 
@@ -35,7 +35,7 @@ export function installExternalSignIn(demo: Demo) {
     return '/'
   }
 
-  function keepGuestAccount(c: DemoContext, username: string): string {
+  function upgradeGuestAccount(c: DemoContext, username: string): string {
     const user = findSession(demo, c)?.user
     if (!user?.guest) return '/?reclamar=error'
     if (findUser(demo, username)) return '/?reclamar=existe'
@@ -59,10 +59,10 @@ export function installExternalSignIn(demo: Demo) {
   demo.site.post(PROVIDER_PAGE, async (c) => {
     const username = asText((await c.req.parseBody()).username)
     try {
-      return c.redirect(c.req.query('reclamar') ? keepGuestAccount(c, username) : signIn(c, username), 303)
-    } catch (refusal) {
-      if (!(refusal instanceof HTTPException)) throw refusal
-      return c.redirect(loginPathWithError(refusal.message), 303)
+      return c.redirect(c.req.query('reclamar') ? upgradeGuestAccount(c, username) : signIn(c, username), 303)
+    } catch (rejection) {
+      if (!(rejection instanceof HTTPException)) throw rejection
+      return c.redirect(loginPathWithError(rejection.message), 303)
     }
   })
 }

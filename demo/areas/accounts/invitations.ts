@@ -5,14 +5,14 @@ import { DAY_MS } from '#locale/calendar.ts'
 import type { Organization } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
-import { accessByProfile } from './profiles.ts'
+import { createAccessForProfile } from './profiles.ts'
 import { continueSignIn } from './signIn.ts'
 import { createTokenStore } from './tokenStore.ts'
 import { addUser, newOrganization, parseTextFields, requireAdminSession, validateAccount } from './users.ts'
 
 type OpenInvitation = { id: string; organization: Organization; role: Role; empresas?: string[] | null }
 
-/** Returns two invitations that are in the mailbox from the start, to try joining and the second step by hand. */
+/** Returns two invitations that are in the mailbox from the start. One of them requires two-step verification. */
 function sampleInvitations(demo: Demo): OpenInvitation[] {
   const sample = demo.organizations.find((organization) => organization.sample)
   if (!sample) return []
@@ -26,7 +26,7 @@ function sampleInvitations(demo: Demo): OpenInvitation[] {
   ]
 }
 
-export function installInvitations(demo: Demo) {
+export function addInvitationRoutes(demo: Demo) {
   const invitations = createTokenStore<OpenInvitation>(demo, 7 * DAY_MS)
   const findInvitation = (token: string) =>
     invitations.find(token) ?? rejectRequest(404, 'Esta invitación ya se usó o venció.')
@@ -84,8 +84,8 @@ export function installInvitations(demo: Demo) {
     const form = await parseTextFields(c, 'name', 'username', 'password')
     const token = c.req.param('token')
     const { organization, role, empresas } = findInvitation(token)
-    // An invitation contains no permissions. A member has none until an administrator grants them.
-    const access = accessByProfile('lectura', { admin: role === 'admin', empresas })
+    // An invited member has no permissions until an administrator grants some.
+    const access = createAccessForProfile('lectura', { admin: role === 'admin', empresas })
     const user = addUser(demo, { organization, role, access, ...validateAccount(demo, form) })
     invitations.remove(token)
     return continueSignIn(demo, c, user)

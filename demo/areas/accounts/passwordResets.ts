@@ -7,7 +7,7 @@ import { continueSignIn } from './signIn.ts'
 import { createTokenStore } from './tokenStore.ts'
 import { findTeamMember, findUser, parseTextFields, validatePassword } from './users.ts'
 
-export function installPasswordResets(demo: Demo) {
+export function addPasswordResetRoutes(demo: Demo) {
   const resets = createTokenStore<User>(demo, DAY_MS)
   const userOfToken = (token: string) => resets.find(token) ?? rejectRequest(404, 'Este link ya se usó o venció.')
 

@@ -17,6 +17,6 @@ export const PROFILES = {
   personalizado: { nombre: 'Personalizado', permisos: [] },
 } satisfies AccessMeta['perfiles']
 
-export function accessByProfile(perfil: keyof typeof PROFILES, limits?: UserAccess): UserAccess {
+export function createAccessForProfile(perfil: keyof typeof PROFILES, limits?: UserAccess): UserAccess {
   return { admin: false, perfil, permisos: [...PROFILES[perfil].permisos], ...limits }
 }

@@ -6,13 +6,13 @@ import { openSession } from '../../sessions.ts'
 import { createTokenStore } from './tokenStore.ts'
 import { parseTextFields } from './users.ts'
 
-/** How long a program can ask for its session again with the same verifier, in case the response was lost. */
+/** How long a program can request its session again with the same verifier, in case the first response was lost. */
 const REPEAT_WINDOW_MS = 60_000
 
 type Grant = { user: User; redirectUri: string; opened?: { session: Session; until: number } }
 
 /** Gives the desktop program and the mobile app their own session, once the user allows it in a signed-in browser. */
-export function installProgramSignIn(demo: Demo) {
+export function addProgramSignInRoutes(demo: Demo) {
   const authorized = createTokenStore<Grant>(demo, SIGN_IN_LIMIT_MS)
 
   demo.openApi.get('/auth/desktop/status', (c) => c.json({ available: true, poll: true, public_callback: true }))

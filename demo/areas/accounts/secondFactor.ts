@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { TwoFactorEnrollment, TwoFactorPending } from '#core/api/accountRecords.ts'
 import type { User } from '../../accounts.ts'
 import { qrCodeDataUrl } from '../../qrCodeDataUrl.ts'
-import { isCurrentCode } from './timeCodes.ts'
+import { isValidTotpCode } from './totpCodes.ts'
 
 /** Returns the step that is still required after the correct password. */
 export function requiredSecondStep(user: User): TwoFactorPending['kind'] | undefined {
@@ -25,9 +25,9 @@ export function enableTwoStep(user: User, secret: string): string[] {
 }
 
 /** Checks the code of the second step. A recovery code can be used only once. */
-export function verifySecondStep({ twoStep }: User, code: string): boolean {
+export function verifyTwoStepCode({ twoStep }: User, code: string): boolean {
   if (!twoStep) return false
   const index = twoStep.recoveryCodes.indexOf(code.trim().toLowerCase())
   if (index >= 0) twoStep.recoveryCodes.splice(index, 1)
-  return index >= 0 || isCurrentCode(twoStep.secret, code)
+  return index >= 0 || isValidTotpCode(twoStep.secret, code)
 }

@@ -1,21 +1,22 @@
-import type { RecoveryCodes, SignInReply, TwoFactorPending } from '#core/api/accountRecords.ts'
+import type { RecoveryCodes, SignInResponse, TwoFactorPending } from '#core/api/accountRecords.ts'
 import { MINUTE_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
-import { enableTwoStep, requiredSecondStep, twoStepEnrollment, verifySecondStep } from './secondFactor.ts'
-import { isCurrentCode, newSecret } from './timeCodes.ts'
+import { enableTwoStep, requiredSecondStep, twoStepEnrollment, verifyTwoStepCode } from './secondFactor.ts'
 import { createTokenStore } from './tokenStore.ts'
+import { createTotpSecret, isValidTotpCode } from './totpCodes.ts'
 import { findUser, parseTextFields, requireAdminSession } from './users.ts'
 
 const MAX_ATTEMPTS = 5
 
 /**
- * A sign-in that still needs its second step. If the user's password changes from `password`, it is no longer valid.
+ * A sign-in that still needs its second step. `password` is the one that the user entered. If the user's password is
+ * changed in the meantime, the sign-in is no longer valid.
  */
 type Challenge = { user: User; password: string; secret: string; attemptsLeft: number }
 
-const challengesOf = stateOf((demo: Demo) => createTokenStore<Challenge>(demo, 10 * MINUTE_MS))
+const challengesOf = statePerOwner((demo: Demo) => createTokenStore<Challenge>(demo, 10 * MINUTE_MS))
 
 /** Opens a session for a user who has proved their identity, unless a second step is required. */
 export function continueSignIn(demo: Demo, c: DemoContext, user: User) {
@@ -24,11 +25,11 @@ export function continueSignIn(demo: Demo, c: DemoContext, user: User) {
     openSession(demo, c, user)
     return c.json({ ok: true })
   }
-  const begun = { user, password: user.password, secret: newSecret(), attemptsLeft: MAX_ATTEMPTS }
-  return c.json<SignInReply>({ two_factor: { kind, challenge: challengesOf(demo, demo).issue(begun) } })
+  const newChallenge = { user, password: user.password, secret: createTotpSecret(), attemptsLeft: MAX_ATTEMPTS }
+  return c.json<SignInResponse>({ two_factor: { kind, challenge: challengesOf(demo, demo).issue(newChallenge) } })
 }
 
-export function installSignIn(demo: Demo) {
+export function addSignInRoutes(demo: Demo) {
   const challenges = challengesOf(demo, demo)
 
   function findOpenChallenge(token: string, kind: TwoFactorPending['kind']): Challenge {
@@ -42,7 +43,7 @@ export function installSignIn(demo: Demo) {
     const { challenge: token, code } = await parseTextFields(c, 'challenge', 'code')
     const challenge = findOpenChallenge(token, kind)
     challenge.attemptsLeft -= 1
-    const passed = kind === 'login' ? verifySecondStep(challenge.user, code) : isCurrentCode(challenge.secret, code)
+    const passed = kind === 'login' ? verifyTwoStepCode(challenge.user, code) : isValidTotpCode(challenge.secret, code)
     if (!passed) rejectRequest(401, 'El código no es correcto.')
     challenges.remove(token)
     openSession(demo, c, challenge.user)

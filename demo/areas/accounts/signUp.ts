@@ -1,13 +1,13 @@
 import { DAY_MS } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { continueSignIn } from './signIn.ts'
 import { createTokenStore } from './tokenStore.ts'
 import { addUser, findUser, newOrganization, parseTextFields, validateAccount } from './users.ts'
 import { sendWelcomeMail } from './welcomeMail.ts'
 
-const verificationsOf = stateOf((demo: Demo) => createTokenStore<User>(demo, DAY_MS))
+const verificationsOf = statePerOwner((demo: Demo) => createTokenStore<User>(demo, DAY_MS))
 
 export function sendVerificationMail(demo: Demo, user: User) {
   sendMail(demo, {
@@ -19,7 +19,7 @@ export function sendVerificationMail(demo: Demo, user: User) {
   })
 }
 
-export function installSignUp(demo: Demo) {
+export function addSignUpRoutes(demo: Demo) {
   const verifications = verificationsOf(demo, demo)
 
   demo.openApi.post('/auth/setup', async (c) => {

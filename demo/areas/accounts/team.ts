@@ -12,7 +12,7 @@ import { findTeamMember, parseTextFields, requireAdminSession, setRole } from '.
 
 const PERMISSIONS = Object.keys(ACTION_BY_PERMISSION) as Permission[]
 
-/** Returns a user's access as the team page shows it. A user without a stored one is not restricted. */
+/** Returns a user's access as the team page shows it. A user without stored access has all permissions. */
 function describeAccess({ access, role }: User): UserAccess {
   const unlimited = {
     perfil: 'personalizado',
@@ -38,13 +38,15 @@ function parseAccess(body: Record<string, unknown>): UserAccess {
   }
 }
 
-export function installTeam(demo: Demo) {
+export function addTeamRoutes(demo: Demo) {
   function teamOf(c: DemoContext) {
     const { organization } = requireAdminSession(c)
     return demo.users.filter((user) => user.organization === organization)
   }
 
-  /** Returns another member of the team. Administrators cannot change themselves, so a team always keeps one. */
+  /**
+   * Returns another member of the team. Nobody can change their own access, so a team always keeps an administrator.
+   */
   function findColleague(c: DemoContext, username: string) {
     const user = findTeamMember(demo, c, username)
     return user === c.var.session.user ? rejectRequest(400, 'No podés cambiar tu propio acceso.') : user

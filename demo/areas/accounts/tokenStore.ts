@@ -1,7 +1,10 @@
 import { randomBytes } from 'node:crypto'
 import type { Demo } from '../../demo.ts'
 
-/** Creates a store for secret tokens. Each stands for a value until it expires or is used. */
+/**
+ * Creates a store that issues secret tokens, such as those in links, and finds the value of a token until it expires.
+ * If a token is valid only once, the caller has to remove it after use.
+ */
 export function createTokenStore<Value>(demo: Demo, lifetimeMs: number) {
   const tickets = new Map<string, { value: Value; expiresAt: number }>()
   return {
@@ -22,5 +25,5 @@ export function createTokenStore<Value>(demo: Demo, lifetimeMs: number) {
   }
 }
 
-/** Returns a random token of 43 characters, as the pages for e-mail preferences and WhatsApp expect in links. */
+/** Returns a random token of 43 characters, the length in links for e-mail preferences and WhatsApp. */
 export const newToken = () => randomBytes(32).toString('base64url')

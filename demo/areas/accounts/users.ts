@@ -29,7 +29,7 @@ export function requireSystemAdminSession({ var: { session } }: DemoContext) {
 
 export function setRole(user: User, role: User['role']) {
   user.role = role
-  // Keep the stored limits, so that they apply again if the administrator becomes a member.
+  // Keep the other limits in `access`. They apply again if the administrator becomes a member.
   if (user.access) user.access.admin = role === 'admin'
 }
 

@@ -2,7 +2,7 @@ import { REGIONS, regionByCode } from '#locale/regions.ts'
 import { type Demo, rejectRequest } from '../../demo.ts'
 import { parseTextFields, requireAdminSession } from './users.ts'
 
-export function installWorkspace(demo: Demo) {
+export function addWorkspaceRoutes(demo: Demo) {
   demo.api.put('/auth/espacio', async (c) => {
     const { organization } = requireAdminSession(c)
     const { nombre, cuenta } = await parseTextFields(c, 'nombre', 'cuenta')

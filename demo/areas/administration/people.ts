@@ -2,16 +2,16 @@ import { asText } from '#base/values.ts'
 import type { OrganizationLimits, SystemAdminEntry } from '#core/api/systemRecords.ts'
 import type { Organization, User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../../demo.ts'
 import { parseBody, requireInteger } from '../../routes/requestValues.ts'
 import { findUser, requireSystemAdminSession, setRole } from '../accounts/users.ts'
 
-const COMPANY_ALLOWANCE = 2000
+const COMPANY_QUOTA = 2000
 const MAX_QUOTA = 1_000_000
 
-const quotaOf = stateOf((_: User): { limit: number | null } => ({ limit: null }))
+const quotaOf = statePerOwner((_: User): { limit: number | null } => ({ limit: null }))
 
-const sampleQueryCount = ({ organization, suspended }: User, index: number) =>
+const inventQueryCount = ({ organization, suspended }: User, index: number) =>
   organization.sample && !suspended ? Math.round(412 / (index + 1)) : 0
 
 const accountStatus = ({ suspended, unverified }: User) =>
@@ -22,8 +22,8 @@ function parseQuota(limit: unknown): number | null {
   return requireInteger(limit, 0, MAX_QUOTA, 'El cupo tiene que ser un número entero entre 0 y 1.000.000.')
 }
 
-export function installPeople(demo: Demo) {
-  const globalAdmins = () => demo.users.filter((user) => user.systemAdmin)
+export function addPeopleRoutes(demo: Demo) {
+  const systemAdmins = () => demo.users.filter((user) => user.systemAdmin)
   const teamOf = (organization: Organization) => demo.users.filter((user) => user.organization === organization)
 
   function requestedTeam(c: DemoContext) {
@@ -36,7 +36,7 @@ export function installPeople(demo: Demo) {
 
   demo.api.get('/system/admins', (c) => {
     requireSystemAdminSession(c)
-    const administradores = globalAdmins().map(
+    const administradores = systemAdmins().map(
       (user): SystemAdminEntry => ({ username: user.username, name: user.name, estado: accountStatus(user) }),
     )
     return c.json({ administradores })
@@ -46,7 +46,7 @@ export function installPeople(demo: Demo) {
     requireSystemAdminSession(c)
     const { username, activo } = await parseBody(c)
     const user = findUser(demo, asText(username)) ?? rejectRequest(404, 'No encontramos a esa persona.')
-    if (activo !== true && !globalAdmins().some((other) => other !== user && !other.suspended)) {
+    if (activo !== true && !systemAdmins().some((other) => other !== user && !other.suspended)) {
       rejectRequest(409, 'Tiene que quedar al menos un administrador global.')
     }
     user.systemAdmin = activo === true
@@ -66,11 +66,11 @@ export function installPeople(demo: Demo) {
       disabled: user.suspended ?? false,
       system_admin: user.systemAdmin ?? false,
       staff: user.systemAdmin ?? false,
-      used: sampleQueryCount(user, index),
+      used: inventQueryCount(user, index),
       ...quotaOf(user, demo),
     }))
     const usados = sumOf(users, ({ used }) => used)
-    return c.json<OrganizationLimits>({ empresa: { uso: { ia: { usados, cuota: COMPANY_ALLOWANCE } } }, users })
+    return c.json<OrganizationLimits>({ empresa: { uso: { ia: { usados, cuota: COMPANY_QUOTA } } }, users })
   })
 
   demo.api.put('/system/organizations/:org/limits', async (c) => {

@@ -1,8 +1,11 @@
 import type { ServiceEmail } from '#core/api/systemRecords.ts'
-import { type Demo, stateOf } from '../../demo.ts'
+import { type Demo, statePerOwner } from '../../demo.ts'
 
-/** The sender of the service's own mail, and the two Google accounts. Secret keys are not stored. */
-export const serviceMailOf = stateOf(({ organizations }: Demo) => {
+/**
+ * The settings for the service's own mail. `senderAccount` sends the mail, and `inboxAccount` creates inboxes. `hasKey`
+ * says whether a provider's key was entered. The key is not stored.
+ */
+export const serviceMailOf = statePerOwner(({ organizations }: Demo) => {
   const sender = organizations.some(({ sample }) => sample) ? 'hola@demo.test' : ''
   const settings: ServiceEmail = {
     provider: 'google',

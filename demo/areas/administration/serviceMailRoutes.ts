@@ -4,7 +4,7 @@ import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { parseBody } from '../../routes/requestValues.ts'
 import { requireSystemAdminSession } from '../accounts/users.ts'
-import { startConsent } from '../consent/startConsent.ts'
+import { createConsentPage } from '../consent/createConsentPage.ts'
 import { parseMailAddress } from '../invoicing/mailInput.ts'
 import { googleClientOf } from '../invoicing/senders.ts'
 import { serviceMailOf } from './serviceMail.ts'
@@ -26,13 +26,13 @@ const GOOGLE_ACCOUNTS = [
   },
 ] as const
 
-const isReady = ({ settings: { provider, senderEmail }, hasKey, senderAccount }: ServiceMail) =>
+const canSendMail = ({ settings: { provider, senderEmail }, hasKey, senderAccount }: ServiceMail) =>
   provider === 'resend' ? hasKey : Boolean(senderAccount) && senderAccount === senderEmail
 
-const parseOptionalAddress = (sent: unknown) => (asText(sent).trim() ? parseMailAddress(sent) : '')
+const parseOptionalMailAddress = (sent: unknown) => (asText(sent).trim() ? parseMailAddress(sent) : '')
 
-export function installServiceMail(demo: Demo) {
-  const hasGoogle = () => googleClientOf(demo, demo).hasSecret
+export function addServiceMailRoutes(demo: Demo) {
+  const isGoogleEnabled = () => googleClientOf(demo, demo).hasSecret
   function requireServiceMail(c: DemoContext) {
     requireSystemAdminSession(c)
     return serviceMailOf(demo, demo)
@@ -40,7 +40,7 @@ export function installServiceMail(demo: Demo) {
 
   demo.api.get('/system/service-email', (c) => {
     const mail = requireServiceMail(c)
-    const state = { ready: isReady(mail), publicUrlReady: true, hasKey: mail.hasKey }
+    const state = { ready: canSendMail(mail), publicUrlReady: true, hasKey: mail.hasKey }
     return c.json<ServiceEmailSettings>({ ...mail.settings, ...state })
   })
 
@@ -54,8 +54,8 @@ export function installServiceMail(demo: Demo) {
       provider,
       senderName: asText(sent.senderName).trim() || rejectRequest(400, 'Falta el nombre del remitente.'),
       senderEmail: parseMailAddress(sent.senderEmail),
-      replyTo: parseOptionalAddress(sent.replyTo),
-      sendAs: parseOptionalAddress(sent.sendAs),
+      replyTo: parseOptionalMailAddress(sent.replyTo),
+      sendAs: parseOptionalMailAddress(sent.sendAs),
       signatureName: asText(sent.signatureName).trim(),
       signatureRole: asText(sent.signatureRole).trim(),
       onboardingEnabled: sent.onboardingEnabled === true,
@@ -66,7 +66,7 @@ export function installServiceMail(demo: Demo) {
 
   demo.api.post('/system/service-email/test', (c) => {
     const mail = requireServiceMail(c)
-    if (!isReady(mail)) rejectRequest(409, 'Falta configurar el envío.')
+    if (!canSendMail(mail)) rejectRequest(409, 'Falta configurar el envío.')
     const { provider, sendAs, senderEmail, signatureName, signatureRole } = mail.settings
     const from = (provider === 'google' && sendAs) || senderEmail
     const to = c.var.session.user.username
@@ -76,7 +76,7 @@ export function installServiceMail(demo: Demo) {
   })
 
   demo.api.get('/system/service-email/google', (c) =>
-    c.json<SenderGoogleState>({ email: requireServiceMail(c).senderAccount, available: hasGoogle() }),
+    c.json<SenderGoogleState>({ email: requireServiceMail(c).senderAccount, available: isGoogleEnabled() }),
   )
 
   demo.api.delete('/system/service-email/google', (c) => {
@@ -93,13 +93,13 @@ export function installServiceMail(demo: Demo) {
     demo.api.post(route, async (c) => {
       const mail = requireServiceMail(c)
       const email = parseMailAddress((await parseBody(c)).email)
-      if (!hasGoogle()) rejectRequest(409, 'Google todavía no está habilitado para BRIVOK.')
+      if (!isGoogleEnabled()) rejectRequest(409, 'Google todavía no está habilitado para BRIVOK.')
       function allow() {
         mail[account] = email
         return `${back}result=ok`
       }
       const consent = { service: 'Google', purpose: `${purpose} ${email}`, allow, cancelled: `${back}result=cancelado` }
-      return c.json(startConsent(demo, c.var.session, consent))
+      return c.json(createConsentPage(demo, c.var.session, consent))
     })
   }
 }

@@ -20,7 +20,7 @@ const TOOLS = [
   ['hora_actual', 2, 3],
 ] as const
 
-/** For the tools that often fail: each reason, with its share of the calls. */
+/** The tools that often fail, with the share of their calls that fails for each reason. */
 const FAILURES: Record<string, Record<string, number>> = {
   leer_pagina: { 'La página no respondió a tiempo': 0.19, 'El sitio rechazó el pedido': 0.08 },
   revisar_grafico: { 'El gráfico no tiene datos en el período': 0.22 },
@@ -33,7 +33,7 @@ const SLOW_ROUTES: SlowRoute[] = [
 ]
 
 /** Returns made-up usage data that grows with the period. */
-export function sampleUsage(demo: Demo, days: number): InferenceStats {
+export function inventUsage(demo: Demo, days: number): InferenceStats {
   const hasProblems = days > DAYS_WITHOUT_PROBLEMS
   const companies = demo.organizations.length
   const inPeriod = (daily: number) => Math.round(daily * days)
@@ -52,7 +52,7 @@ export function sampleUsage(demo: Demo, days: number): InferenceStats {
     ms_medio,
   }))
   const failing = herramientas.filter(({ fallas }) => fallas > 0)
-  const longStop = { en: demo.timestamp(-95 * 60_000), ms: 2340, herramientas: ['consultar_datos'] }
+  const longBlock = { en: demo.timestamp(-95 * 60_000), ms: 2340, herramientas: ['consultar_datos'] }
 
   const actor = (name: string, model: string, daily: number, cache_pct: number, ms: number, price: number | null) => ({
     actor: name,
@@ -78,9 +78,9 @@ export function sampleUsage(demo: Demo, days: number): InferenceStats {
     bloqueo_del_hilo: {
       atraso_p50_ms: 2,
       atraso_p99_ms: 38,
-      atraso_max_ms: hasProblems ? longStop.ms : 112,
+      atraso_max_ms: hasProblems ? longBlock.ms : 112,
       calculo_aparte: { ocupados: 1, hilos: 4, enEspera: 0, vencidos: hasProblems ? 2 : 0 },
-      episodios_recientes: hasProblems ? [longStop] : [],
+      episodios_recientes: hasProblems ? [longBlock] : [],
     },
     rutas_lentas: hasProblems ? SLOW_ROUTES : [],
     sin_uso: ['estado_sistema', 'listar_espacio'],

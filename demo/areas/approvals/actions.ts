@@ -12,7 +12,7 @@ import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { rejectRequest } from '../../demo.ts'
 import type { Action } from '../approvals.ts'
 
-export function paymentAction(company: Company, order: Order, cents: number): Action {
+export function createSupplierPaymentAction(company: Company, order: Order, cents: number): Action {
   const { supplier, currency, number, due } = order
   const amount = formatMoney(cents, currency)
   return {
@@ -26,7 +26,7 @@ export function paymentAction(company: Company, order: Order, cents: number): Ac
   }
 }
 
-export function collectionAction(company: Company, invoice: Invoice, cents: number): Action {
+export function createCollectionAction(company: Company, invoice: Invoice, cents: number): Action {
   const amount = formatMoney(cents, invoice.currency)
   return {
     titulo: 'Registrar un cobro',
@@ -42,7 +42,7 @@ export function collectionAction(company: Company, invoice: Invoice, cents: numb
 const describeArcaResult = (invoice: Invoice) =>
   `- ${invoice.customer.name}: ${invoice.cae ? `**${formatVoucherNumber(invoice)}**, CAE ${invoice.cae}` : invoice.error}`
 
-export function issueAction(company: Company, drafts: Invoice[]): Action {
+export function createIssueInvoicesAction(company: Company, drafts: Invoice[]): Action {
   const shownVersions = drafts.map(({ version }) => version)
   return {
     titulo: 'Emitir comprobantes',
@@ -75,7 +75,8 @@ export function issueAction(company: Company, drafts: Invoice[]): Action {
       const ended = await Promise.all(drafts.map((draft) => issueInvoice(company, draft)))
       return `ARCA respondió:\n\n${ended.map(describeArcaResult).join('\n')}`
     },
-    // A draft that was issued or discarded elsewhere must fail the version check.
-    refresh: () => (drafts.every(({ state }) => state === 'draft') ? issueAction(company, drafts) : undefined),
+    // If a draft was issued or discarded since, keep the shown versions, so that `run` fails.
+    refresh: () =>
+      drafts.every(({ state }) => state === 'draft') ? createIssueInvoicesAction(company, drafts) : undefined,
   }
 }

@@ -8,18 +8,18 @@ import type { BankAccount, BankMovement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { platformsOf } from '../platforms.ts'
-import { accountLabels, bankStatement } from './statement.ts'
+import { bankAccountFields, findAccountsAndMovements } from './statement.ts'
 
-const sumInAndOut = (movements: BankMovement[]) => ({
+const sumCreditsAndDebits = (movements: BankMovement[]) => ({
   ingresos: sumOf(movements, ({ cents }) => Math.max(0, cents ?? 0)),
   egresos: sumOf(movements, ({ cents }) => Math.max(0, -(cents ?? 0))),
 })
 
 /**
- * Returns when the balances were last updated: at 6:40, when the banks report, or when a user last fetched them. Never
- * returns a time in the future, which 6:40 would be early in the morning.
+ * Returns when the balances were last updated: at 6:40, when the banks report, or later if a user has fetched them. The
+ * result is never in the future.
  */
-function balanceStamp({ demo, today }: Scope, accounts: BankAccount[]): BalanceStamp {
+function lastBalanceUpdate({ demo, today }: Scope, accounts: BankAccount[]): BalanceStamp {
   const day = accounts
     .flatMap(({ reportedUntil }) => reportedUntil ?? [])
     .sort()
@@ -41,14 +41,14 @@ function totalsByCurrency(scope: Scope, company: Company, accounts: BankAccount[
       saldoParcial: known,
       cuentasConSaldo: balances.length,
       cuentas: own.length,
-      ...balanceStamp(scope, own),
-      ...sumInAndOut(moved),
+      ...lastBalanceUpdate(scope, own),
+      ...sumCreditsAndDebits(moved),
       sinImporte: moved.filter(({ cents }) => cents === null).length,
     }
   })
 }
 
-const chargeTotals = (movements: BankMovement[]): BankChargeLine[] =>
+const sumBankChargesByType = (movements: BankMovement[]): BankChargeLine[] =>
   Object.entries(CHARGES).flatMap(([codigo, { name, group }]) => {
     const own = movements.filter(({ charge }) => charge === codigo)
     const importe = sumOf(own, ({ cents }) => cents ?? 0)
@@ -56,7 +56,7 @@ const chargeTotals = (movements: BankMovement[]): BankChargeLine[] =>
   })
 
 export function bankReport(scope: Scope): BanksData {
-  const { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period } = bankStatement(scope)
+  const { company, accounts, chosen, ofPeriod, movements, listed, lineOf, period } = findAccountsAndMovements(scope)
   const connected = platformsOf(scope.session.organization, scope.demo).filter(({ conectada }) => conectada)
   const movementsOf = Map.groupBy(ofPeriod, ({ account }) => account)
   const byCurrency = Map.groupBy(movements, ({ currency }): string => currency)
@@ -64,15 +64,15 @@ export function bankReport(scope: Scope): BanksData {
   return {
     periodo: period,
     cuentas: accounts.map((account) => ({
-      ...accountLabels(company, account),
+      ...bankAccountFields(company, account),
       key: account.id,
       plataforma: account.platform,
       numeroCuenta: account.number,
       alias: account.alias,
       cbu: account.cbu,
       saldo: balanceOf(company, account),
-      ...balanceStamp(scope, [account]),
-      ...sumInAndOut(movementsOf.get(account) ?? []),
+      ...lastBalanceUpdate(scope, [account]),
+      ...sumCreditsAndDebits(movementsOf.get(account) ?? []),
       movimientos: movementsOf.get(account)?.length ?? 0,
       conectado: connected.some(({ platform }) => platform === account.platform),
     })),
@@ -83,10 +83,14 @@ export function bankReport(scope: Scope): BanksData {
     pagina: listed.page,
     paginas: listed.pages,
     dias: [...byCurrency].flatMap(([moneda, own]) =>
-      [...Map.groupBy(own, ({ date }) => date)].map(([fecha, ofDay]) => ({ fecha, moneda, ...sumInAndOut(ofDay) })),
+      [...Map.groupBy(own, ({ date }) => date)].map(([fecha, ofDay]) => ({
+        fecha,
+        moneda,
+        ...sumCreditsAndDebits(ofDay),
+      })),
     ),
-    // The lines contain no currency, so all of them must have the same one: that of the first totals.
-    impuestos: chargeTotals(byCurrency.get(chosen[0]?.currency ?? '') ?? []),
+    // These lines show no currency, so add up the charges in only one: the currency of the first totals.
+    impuestos: sumBankChargesByType(byCurrency.get(chosen[0]?.currency ?? '') ?? []),
     puedeExportar: hasPermission(scope.session.user.access, 'exportar'),
   }
 }

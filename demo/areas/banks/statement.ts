@@ -7,12 +7,12 @@ import { type Filters, pageOf } from '../../routes/pageOf.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { type Scope, scopeOf } from '../../routes/scopeOf.ts'
 
-/** Returns a scope without a filter by platform, which would remove the other banks from the list of accounts. */
-export const bankScope = (demo: Demo, session: Session, filters: Filters) =>
+/** Returns a scope without the platform filter, so that the list of accounts includes all banks. */
+export const createBankScope = (demo: Demo, session: Session, filters: Filters) =>
   scopeOf(demo, requirePermission(session, 'ver_conciliacion'), { ...filters, plataforma: undefined })
 
-/** Returns the fields that describe an account, the same for the account and for its movements. */
-export const accountLabels = ({ organization }: Company, account: BankAccount) => ({
+/** Returns the fields that describe an account in the list of accounts and in the list of movements. */
+export const bankAccountFields = ({ organization }: Company, account: BankAccount) => ({
   banco: account.bank,
   cuenta: account.name,
   moneda: account.currency,
@@ -34,7 +34,7 @@ function balanceAfterEachMovement({ money }: Company) {
 }
 
 /** Returns the accounts and movements that match a request. */
-export function bankStatement(scope: Scope) {
+export function findAccountsAndMovements(scope: Scope) {
   const company = companyOf(scope.session.organization, scope.demo)
   const { banco, cuenta, moneda } = scope.filters
   const accounts = company.money.accounts.filter(scope.matches)
@@ -49,7 +49,7 @@ export function bankStatement(scope: Scope) {
   })
   const balances = balanceAfterEachMovement(company)
   const toStatementLine = (movement: BankMovement): StatementLine => ({
-    ...accountLabels(company, movement.account),
+    ...bankAccountFields(company, movement.account),
     fecha: movement.date,
     descripcion: movement.description,
     referencia: movement.reference,

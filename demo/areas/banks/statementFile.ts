@@ -6,12 +6,12 @@ import { formatDate } from '#locale/formatDates.ts'
 import { storeFile } from '../../files/storedFiles.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { bankStatement } from './statement.ts'
+import { findAccountsAndMovements } from './statement.ts'
 
 const HEADINGS = ['Fecha', 'Empresa', 'Banco', 'Cuenta', 'Moneda', 'Descripción', 'Referencia', 'Importe', 'Saldo']
 
 export function exportStatement(scope: Scope): Download {
-  const { listed, lineOf, period } = bankStatement(scope)
+  const { listed, lineOf, period } = findAccountsAndMovements(scope)
   const rows = listed.matching.map(lineOf).map((line) => {
     const texts = [line.empresa, line.banco, line.cuenta, line.moneda, line.descripcion, line.referencia]
     return [formatDate(line.fecha), ...texts, centsToUnits(line.importe), centsToUnits(line.saldo)]

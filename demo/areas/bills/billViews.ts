@@ -2,10 +2,10 @@ import type { BillDueState, ReceivedBillDetail, ReceivedBillRow } from '#core/ap
 import { daysBetween } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import { movementOf } from '../../company/money/calculations.ts'
-import { isPaid } from '../../company/trade/calculations.ts'
+import { isBillPaid } from '../../company/trade/calculations.ts'
 import type { Bill } from '../../company/trade/transactions.ts'
 import { rejectRequest } from '../../demo.ts'
-import { billFact } from '../../figures/facts.ts'
+import { factFromBill } from '../../figures/facts.ts'
 import { dueState } from '../../figures/tables.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits, sumInUnits } from '../../routes/units.ts'
@@ -22,7 +22,7 @@ const CLASS_LABELS = {
 export const billsOf = (scope: Scope) =>
   companyOf(scope.session.organization, scope.demo).trade.bills.filter(scope.matches)
 
-export const dueStateOf = (bill: Bill, today: string): BillDueState => dueState(billFact(bill), today) ?? 'sin_dato'
+export const dueStateOf = (bill: Bill, today: string): BillDueState => dueState(factFromBill(bill), today) ?? 'sin_dato'
 
 export const sumBills = (bills: Bill[]) => sumInUnits(bills.map(({ totalCents }) => totalCents))
 
@@ -39,7 +39,7 @@ export const billRow = (bill: Bill, today: string): ReceivedBillRow => ({
   comercio: bill.store?.name ?? null,
   moneda: bill.currency,
   total: centsToUnits(bill.totalCents),
-  pagada: isPaid(bill),
+  pagada: isBillPaid(bill),
 })
 
 export function billDetail(scope: Scope): ReceivedBillDetail {

@@ -6,7 +6,7 @@ import type {
   UtilityState,
   UtilitySummary,
 } from '#core/api/billRecords.ts'
-import { isPaid } from '../../company/trade/calculations.ts'
+import { isBillPaid } from '../../company/trade/calculations.ts'
 import type { Bill } from '../../company/trade/transactions.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
@@ -20,20 +20,20 @@ const STATES: Partial<Record<BillDueState, UtilityState>> = {
   futura: 'vigente',
 }
 
-const utilityStateOf = (bill: Bill, { today }: Scope) => STATES[dueStateOf(bill, today)] ?? 'sin_dato'
+const utilityBillStateOf = (bill: Bill, { today }: Scope) => STATES[dueStateOf(bill, today)] ?? 'sin_dato'
 
-const unpaidUtilities = (scope: Scope) =>
-  billsOf(scope).filter((bill) => bill.class === 'servicio_publico' && !isPaid(bill))
+const unpaidUtilityBills = (scope: Scope) =>
+  billsOf(scope).filter((bill) => bill.class === 'servicio_publico' && !isBillPaid(bill))
 
-export const utilityProviders = (scope: Scope): UtilityProviderTotals[] =>
-  [...Map.groupBy(unpaidUtilities(scope), ({ provider }) => provider)]
+export const totalsByUtilityProvider = (scope: Scope): UtilityProviderTotals[] =>
+  [...Map.groupBy(unpaidUtilityBills(scope), ({ provider }) => provider)]
     .map(([{ id, name }, own]) => ({ empresa: id, nombre: name, facturas: own.length, total: sumBills(own) }))
     .sort((a, b) => a.nombre.localeCompare(b.nombre))
 
 export function utilitySummary(scope: Scope): UtilitySummary {
-  const bills = unpaidUtilities(scope)
+  const bills = unpaidUtilityBills(scope)
   function totalWithState(state: UtilityState) {
-    const own = bills.filter((bill) => utilityStateOf(bill, scope) === state)
+    const own = bills.filter((bill) => utilityBillStateOf(bill, scope) === state)
     return { n: own.length, total: sumBills(own) }
   }
   return {
@@ -43,14 +43,14 @@ export function utilitySummary(scope: Scope): UtilitySummary {
     por_vencer: totalWithState('por_vencer'),
     vigentes: totalWithState('vigente'),
     sin_dato: totalWithState('sin_dato'),
-    por_empresa: utilityProviders(scope),
+    por_empresa: totalsByUtilityProvider(scope),
   }
 }
 
 /** Returns the unpaid utility bills, earliest due date first. */
 export function utilityBills(scope: Scope): UtilityBillList {
   const { empresa, estado, texto } = scope.filters
-  const bills = unpaidUtilities(scope)
+  const bills = unpaidUtilityBills(scope)
     .map(
       (bill): UtilityBill => ({
         empresa: bill.provider.id,
@@ -59,7 +59,7 @@ export function utilityBills(scope: Scope): UtilityBillList {
         cliente: bill.clientNumber,
         emision: bill.date,
         vencimiento: bill.due,
-        estado: utilityStateOf(bill, scope),
+        estado: utilityBillStateOf(bill, scope),
         total: centsToUnits(bill.totalCents),
       }),
     )

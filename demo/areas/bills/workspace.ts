@@ -2,10 +2,10 @@ import { hasPermission } from '#core/access.ts'
 import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { BillDueState, BillStatus, InvoicesWorkspaceData, ReceivedBillRow } from '#core/api/billRecords.ts'
 import { addMonths, monthOf } from '#locale/calendar.ts'
-import { isPaid } from '../../company/trade/calculations.ts'
+import { isBillPaid } from '../../company/trade/calculations.ts'
 import type { Bill } from '../../company/trade/transactions.ts'
 import { rejectRequest } from '../../demo.ts'
-import { billFact } from '../../figures/facts.ts'
+import { factFromBill } from '../../figures/facts.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { dueAgenda } from '../treasury/dueDates.ts'
@@ -13,7 +13,7 @@ import { billRow, billsOf, dueStateOf, sumBills } from './billViews.ts'
 
 const TREND_MONTHS = 6
 const LEAST_URGENT_FIRST: BillDueState[] = ['pagada', 'sin_dato', 'futura', 'semana', 'hoy', 'vencida']
-const NAMES = new Intl.ListFormat('es')
+const NAME_LIST_FORMAT = new Intl.ListFormat('es')
 
 const STATUS_FILTERS: Record<BillStatus, (state: BillDueState, bill: Bill) => boolean> = {
   todas: () => true,
@@ -33,7 +33,7 @@ const ALERTS = [
   ['sin_importe', 'aviso', 'Sin importe', 'No se suman a los totales'],
 ] as const
 
-const LISTING = {
+const LIST_OPTIONS = {
   search: (row: ReceivedBillRow) => [row.plataforma_nombre, row.numero, row.cliente, row.comercio],
   sorts: {
     estado: (row) => LEAST_URGENT_FIRST.indexOf(row.estado),
@@ -44,16 +44,19 @@ const LISTING = {
   } satisfies Record<string, (row: ReceivedBillRow) => unknown>,
 }
 
-const billsWithStatus = (status: BillStatus, bills: Bill[], { today }: Scope) =>
+const filterBillsByStatus = (status: BillStatus, bills: Bill[], { today }: Scope) =>
   bills.filter((bill) => STATUS_FILTERS[status](dueStateOf(bill, today), bill))
 
-function billFigures(bills: Bill[], scope: Scope) {
+function billTotals(bills: Bill[], scope: Scope) {
   const [billed, unpaid, paid] = [
     bills.filter(scope.matchesInPeriod),
-    billsWithStatus('impagas', bills, scope),
-    billsWithStatus('pagadas', bills, scope),
+    filterBillsByStatus('impagas', bills, scope),
+    filterBillsByStatus('pagadas', bills, scope),
   ]
-  const [overdue, dueSoon] = [billsWithStatus('vencidas', bills, scope), billsWithStatus('por_vencer', bills, scope)]
+  const [overdue, dueSoon] = [
+    filterBillsByStatus('vencidas', bills, scope),
+    filterBillsByStatus('por_vencer', bills, scope),
+  ]
   return {
     pendiente: sumBills(unpaid),
     pendiente_n: unpaid.length,
@@ -71,8 +74,8 @@ function billFigures(bills: Bill[], scope: Scope) {
 
 const billAlerts = (bills: Bill[], scope: Scope, moneda: string): WorkspaceAlert[] =>
   ALERTS.flatMap(([tipo, tono, titulo, reason]) => {
-    const own = billsWithStatus(tipo, bills, scope)
-    const detalle = `${reason}: ${NAMES.format(new Set(own.map(({ provider }) => provider.name)))}.`
+    const own = filterBillsByStatus(tipo, bills, scope)
+    const detalle = `${reason}: ${NAME_LIST_FORMAT.format(new Set(own.map(({ provider }) => provider.name)))}.`
     return own.length ? { tipo, tono, titulo, detalle, moneda, cantidad: own.length, importe: sumBills(own) } : []
   })
 
@@ -83,7 +86,7 @@ function groupBills(bills: Bill[], by: 'provider' | 'store', scope: Scope, moned
       clave: group?.id ?? '__none__',
       nombre: group?.name ?? 'Sin sucursal',
       moneda,
-      ...billFigures(own, scope),
+      ...billTotals(own, scope),
     }))
     .sort((a, b) => (b.pendiente ?? 0) - (a.pendiente ?? 0))
 }
@@ -92,23 +95,24 @@ function monthlyTrend(bills: Bill[], scope: Scope, moneda: string) {
   const first = addMonths(monthOf(scope.today), 1 - TREND_MONTHS)
   return [...Map.groupBy(bills, ({ date }) => monthOf(date))]
     .filter(([mes]) => mes >= first)
-    .map(([mes, own]) => ({ mes, moneda, ...billFigures(own, scope.withPeriod(null)) }))
+    .map(([mes, own]) => ({ mes, moneda, ...billTotals(own, scope.withPeriod(null)) }))
 }
 
 export function billsWorkspace(scope: Scope): InvoicesWorkspaceData {
-  const { clase = 'todas', estado = 'todas', moneda: asked } = scope.filters
+  const { clase = 'todas', estado = 'todas', moneda: requestedCurrency } = scope.filters
   if (!Object.hasOwn(STATUS_FILTERS, estado)) rejectRequest(400, 'Ese estado no existe.')
   const all = billsOf(scope).filter((bill) => clase === 'todas' || bill.class === clase)
-  const isListed = (bill: Bill) => scope.matchesInPeriod(bill) || !isPaid(bill)
+  const isListed = (bill: Bill) => scope.matchesInPeriod(bill) || !isBillPaid(bill)
 
   const monedas = [...Map.groupBy(all.filter(isListed), ({ currency }) => currency)]
-    .map(([moneda, own]) => ({ moneda, ...billFigures(own, scope) }))
+    .map(([moneda, own]) => ({ moneda, ...billTotals(own, scope) }))
     .sort((a, b) => a.moneda.localeCompare(b.moneda))
-  const active = (monedas.find(({ moneda }) => moneda === asked) ?? monedas[0])?.moneda ?? asked ?? 'ARS'
-  const ever = all.filter(({ currency }) => currency === active)
-  const listed = ever.filter(isListed)
-  const rows = billsWithStatus(estado as BillStatus, listed, scope).map((bill) => billRow(bill, scope.today))
-  const page = pageOf(rows, { orden: 'vencimiento', dir: 'asc', ...scope.filters }, LISTING)
+  const active =
+    (monedas.find(({ moneda }) => moneda === requestedCurrency) ?? monedas[0])?.moneda ?? requestedCurrency ?? 'ARS'
+  const inActiveCurrency = all.filter(({ currency }) => currency === active)
+  const listed = inActiveCurrency.filter(isListed)
+  const rows = filterBillsByStatus(estado as BillStatus, listed, scope).map((bill) => billRow(bill, scope.today))
+  const page = pageOf(rows, { orden: 'vencimiento', dir: 'asc', ...scope.filters }, LIST_OPTIONS)
 
   return {
     clase,
@@ -117,8 +121,8 @@ export function billsWorkspace(scope: Scope): InvoicesWorkspaceData {
     alertas: billAlerts(listed, scope, active),
     por_proveedor: groupBills(listed, 'provider', scope, active),
     por_sucursal: groupBills(listed, 'store', scope, active),
-    evolucion: monthlyTrend(ever, scope, active),
-    agenda: dueAgenda(scope, ever.map(billFact)),
+    evolucion: monthlyTrend(inActiveCurrency, scope, active),
+    agenda: dueAgenda(scope, inActiveCurrency.map(factFromBill)),
     filas: page.rows,
     pagina: page.page,
     total_paginas: page.pages,

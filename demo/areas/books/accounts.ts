@@ -1,6 +1,6 @@
 import { asText } from '#base/values.ts'
 import type { LedgerAccount as AccountRow } from '#core/api/ledgerRecords.ts'
-import { standardChart } from '../../company/journal/chart.ts'
+import { createChartOfAccounts } from '../../company/journal/chart.ts'
 import type { LedgerAccount } from '../../company/journal/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import { findById } from '../../routes/requestValues.ts'
@@ -12,14 +12,14 @@ const CODE_ORDER = new Intl.Collator('es', { numeric: true })
 export const levelOf = ({ code }: LedgerAccount) => code.split('.').length
 export const isSubaccountOf = (account: LedgerAccount, group: LedgerAccount) =>
   account.code.startsWith(`${group.code}.`)
-export const isResultAccount = ({ type }: LedgerAccount) => type === 'ingreso' || type === 'egreso'
+export const isIncomeOrExpenseAccount = ({ type }: LedgerAccount) => type === 'ingreso' || type === 'egreso'
 
 export const findAccount = ({ chart }: Books, id: unknown) => findById(chart, id, 'esa cuenta')
 
 const accountsWithEntries = ({ entries }: Books) =>
   new Set(entries.flatMap(({ lines }) => lines.map((line) => line.account)))
 
-export function chartView(books: Books): AccountRow[] {
+export function chartOfAccountsView(books: Books): AccountRow[] {
   const used = accountsWithEntries(books)
   return books.chart.map((account) => ({
     id: account.id,
@@ -39,7 +39,7 @@ export function chartView(books: Books): AccountRow[] {
 
 export function adoptStandardChart({ chart, journal, company, owner }: Books) {
   if (chart.length) rejectRequest(409, 'Esta empresa ya tiene su plan de cuentas.')
-  journal.chart.push(...standardChart(owner, company.money.accounts))
+  journal.chart.push(...createChartOfAccounts(owner, company.money.accounts))
 }
 
 function requireValidCode({ chart }: Books, { id, code, type }: LedgerAccount) {
@@ -53,8 +53,8 @@ function requireValidCode({ chart }: Books, { id, code, type }: LedgerAccount) {
   if (parent.type !== type) rejectRequest(400, `Elegí el mismo tipo que tiene la cuenta superior, ${parent.name}.`)
 }
 
-/** Returns the account with the fields that were sent. The others stay as they were. */
-function withSentFields(account: LedgerAccount, sent: Record<string, unknown>): LedgerAccount {
+/** Returns the account with the sent fields changed. */
+function mergeSentAccountFields(account: LedgerAccount, sent: Record<string, unknown>): LedgerAccount {
   const text = (field: string, stored: string) => (field in sent ? asText(sent[field]).trim() : stored)
   const flag = (field: string, stored: boolean) => (field in sent ? sent[field] === true : stored)
   return {
@@ -72,20 +72,20 @@ function withSentFields(account: LedgerAccount, sent: Record<string, unknown>): 
   }
 }
 
-const sortChart = ({ journal }: Books) => journal.chart.sort((a, b) => CODE_ORDER.compare(a.code, b.code))
+const sortChartOfAccounts = ({ journal }: Books) => journal.chart.sort((a, b) => CODE_ORDER.compare(a.code, b.code))
 
 export function addAccount(books: Books, sent: Record<string, unknown>) {
   const id = `propia-${++books.stored.accountsAdded}`
   const blank = { code: '', name: '', heading: '', externalCode: '', postable: true, active: true, monetary: false }
-  const account = withSentFields({ ...blank, id, company: books.owner, type: 'activo', nature: 'D' }, sent)
+  const account = mergeSentAccountFields({ ...blank, id, company: books.owner, type: 'activo', nature: 'D' }, sent)
   requireValidCode(books, account)
   books.journal.chart.push(account)
-  sortChart(books)
+  sortChartOfAccounts(books)
   return account
 }
 
 export function editAccount(books: Books, account: LedgerAccount, sent: Record<string, unknown>) {
-  const next = withSentFields(account, sent)
+  const next = mergeSentAccountFields(account, sent)
   const differs = (...fields: Array<keyof LedgerAccount>) => fields.some((field) => next[field] !== account[field])
   if (differs('code', 'type', 'nature', 'postable') && accountsWithEntries(books).has(account)) {
     rejectRequest(
@@ -98,7 +98,7 @@ export function editAccount(books: Books, account: LedgerAccount, sent: Record<s
   }
   requireValidCode(books, next)
   Object.assign(account, next)
-  sortChart(books)
+  sortChartOfAccounts(books)
 }
 
 export function deleteAccount(books: Books, account: LedgerAccount) {

@@ -4,7 +4,7 @@ import type { Permission } from '#core/api/sessionRecords.ts'
 import { isValidDay, monthOf } from '#locale/calendar.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import type { Entry } from '../../company/journal/records.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../../demo.ts'
 import { findById, parseBody } from '../../routes/requestValues.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
@@ -20,7 +20,7 @@ export type Closing = {
 
 type StoredBooks = { years: Year[]; closings: Closing[]; accountsAdded: number }
 
-/** Returns a calendar year for each year with entries. The first one begins in the month of the first entry. */
+/** Returns a fiscal year for each calendar year with entries. The first one begins in the month of the first entry. */
 function sampleYears({ journal, seededOn }: Company, owner: string): Year[] {
   const days = journal.entries.filter(({ company }) => company === owner).map(({ date }) => date)
   const byYear = Map.groupBy(days.length ? [...days, seededOn].sort() : [], (day) => day.slice(0, 4))
@@ -30,7 +30,7 @@ function sampleYears({ journal, seededOn }: Company, owner: string): Year[] {
   })
 }
 
-const storedBooksOf = stateOf((_: Company) => new Map<string, StoredBooks>())
+const storedBooksOf = statePerOwner((_: Company) => new Map<string, StoredBooks>())
 
 /** Returns the legal companies whose books the user may see. */
 export function visibleCompanies(demo: Demo, c: DemoContext) {
@@ -39,8 +39,8 @@ export function visibleCompanies(demo: Demo, c: DemoContext) {
   return session.organization.companies.filter(({ id }) => all.matches({ company: id }))
 }
 
-/** Returns the books of one legal company, in their current state, for a request. */
-export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('sociedad')) {
+/** Returns the books of one legal company. By default, the request's query contains its id. */
+export function requestedBooks(demo: Demo, c: DemoContext, id: unknown = c.req.query('sociedad')) {
   const legal = findById(visibleCompanies(demo, c), id, 'esa empresa')
   const { organization, user } = c.var.session
   const [company, owner] = [companyOf(organization, demo), legal.id]
@@ -56,18 +56,18 @@ export function booksFor(demo: Demo, c: DemoContext, id: unknown = c.req.query('
   return { company, journal, legal, owner, user, stored, chart, entries, today: demo.today() }
 }
 
-export type Books = ReturnType<typeof booksFor>
+export type Books = ReturnType<typeof requestedBooks>
 
 /** Returns the books and the body for a write. The legal company is in the query or in the body. */
-export async function parseBooksWrite(demo: Demo, c: DemoContext, permission: Permission) {
+export async function parseBooksRequest(demo: Demo, c: DemoContext, permission: Permission) {
   requirePermission(c.var.session, permission)
   const body = await parseBody(c)
-  return { books: booksFor(demo, c, c.req.query('sociedad') ?? body.sociedad), body }
+  return { books: requestedBooks(demo, c, c.req.query('sociedad') ?? body.sociedad), body }
 }
 
-export const isWithin = ({ desde, hasta }: BookPeriod, day: string) => desde <= day && day <= hasta
+export const isDayInPeriod = ({ desde, hasta }: BookPeriod, day: string) => desde <= day && day <= hasta
 
-export const fiscalYearOn = ({ stored }: Books, day: string) => stored.years.find((year) => isWithin(year, day))
+export const fiscalYearOn = ({ stored }: Books, day: string) => stored.years.find((year) => isDayInPeriod(year, day))
 
 /** Returns the period of a request. A missing start or end comes from `fallback`. */
 export function parseBookPeriod(sent: Record<string, unknown>, fallback: BookPeriod): BookPeriod {
@@ -79,6 +79,6 @@ export function parseBookPeriod(sent: Record<string, unknown>, fallback: BookPer
 
 export const ALL_TIME = { desde: '1900-01-01', hasta: '2999-12-31' }
 
-/** Returns the posted entries of a period. A voided entry counts too, because its reversal does. */
+/** Returns the posted entries of a period. Includes voided entries and the entries that reverse them. */
 export const postedEntriesIn = ({ entries }: Books, period: BookPeriod) =>
-  entries.filter(({ state, date }) => state !== 'borrador' && isWithin(period, date))
+  entries.filter(({ state, date }) => state !== 'borrador' && isDayInPeriod(period, date))

@@ -1,6 +1,6 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { EntriesPage, EntrySummary, JournalEntry } from '#core/api/ledgerRecords.ts'
-import { draftEntry, entryTotalCents, requireOpenMonth, reverseEntry } from '../../company/journal/actions.ts'
+import { addDraftEntry, entryTotalCents, requireOpenMonth, reverseEntry } from '../../company/journal/actions.ts'
 import type { Entry } from '../../company/journal/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
@@ -60,8 +60,8 @@ function requireBookableDate(books: Books, date: string) {
     rejectRequest(409, 'Esa fecha no está en ningún ejercicio. Creá el ejercicio desde el Resumen.')
 }
 
-/** Saves a draft. Whether it balances is checked only when it is posted. */
-export function saveDraft(books: Books, sent: Record<string, unknown>, draft?: Entry): Entry {
+/** Saves a draft. The debits and credits of a draft may differ. */
+export function saveDraftEntry(books: Books, sent: Record<string, unknown>, draft?: Entry): Entry {
   const fields = {
     date: asText(sent.fecha),
     text: asText(sent.glosa).trim() || rejectRequest(400, 'Escribí el concepto del asiento.'),
@@ -76,7 +76,7 @@ export function saveDraft(books: Books, sent: Record<string, unknown>, draft?: E
   }
   requireBookableDate(books, fields.date)
   if (draft) return Object.assign(draft, fields)
-  return draftEntry(books.journal, { ...fields, company: books.owner, createdBy: books.user.name })
+  return addDraftEntry(books.journal, { ...fields, company: books.owner, createdBy: books.user.name })
 }
 
 export function voidEntry(books: Books, entry: Entry) {

@@ -9,7 +9,7 @@ import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { postingsOf } from '../../company/journal/postings.ts'
 import { toPesos } from '../../company/money/calculations.ts'
-import { createRandom } from '../../company/random.ts'
+import { createRandomGenerator } from '../../company/random.ts'
 import { sumOf } from '../../company/sums.ts'
 import { openCents } from '../../company/trade/calculations.ts'
 
@@ -21,7 +21,7 @@ const { app, demo } = await createDemoApp({ pace: 0, today: TODAY })
 const { call, read } = await signIn(app, 'admin')
 const company = companyOf(demo.organizations[0] as Organization, demo)
 const { journal, money, trade } = company
-const random = createRandom('true books')
+const random = createRandomGenerator('true books')
 
 const ofMainCompany = <Record extends { company: string }>(records: Record[]) =>
   records.filter((record) => record.company === 'insumos')

@@ -8,13 +8,12 @@ import type {
 import type { Entry, LedgerAccount } from '../../company/journal/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
-import { findAccount, isResultAccount, isSubaccountOf, levelOf } from './accounts.ts'
+import { findAccount, isIncomeOrExpenseAccount, isSubaccountOf, levelOf } from './accounts.ts'
 import { ALL_TIME, type Books, fiscalYearOn, parseBookPeriod, postedEntriesIn } from './books.ts'
 
 /**
- * Returns the entries that make up the balances at the end of a period, the same for every report. Leaves out closing
- * entries within the period, which would set those balances to 0, and its opening entries, which would count them
- * twice.
+ * Returns the entries that make up the balances at the end of a period. Leaves out the closing of a year within the
+ * period, which sets all balances to 0, and the opening of the next year, which restores them.
  */
 function entriesForBalances(books: Books, { desde, hasta }: BookPeriod): Entry[] {
   const openings = new Set(books.stored.years.map(({ opening }) => opening))
@@ -23,9 +22,9 @@ function entriesForBalances(books: Books, { desde, hasta }: BookPeriod): Entry[]
   )
 }
 
-/** Returns the last day of a report. Without `hasta` it is today, or `desde` if that is later. */
+/** Returns the last day of a report: `hasta` or, if it is missing, the later day of today and `desde`. */
 const lastDayOfReport = ({ today }: Books, { desde = '', hasta }: Filters) => hasta || (desde > today ? desde : today)
-const yearStart = (books: Books, day: string) => fiscalYearOn(books, day)?.desde ?? `${day.slice(0, 4)}-01-01`
+const fiscalYearStart = (books: Books, day: string) => fiscalYearOn(books, day)?.desde ?? `${day.slice(0, 4)}-01-01`
 
 /** `cents` is positive on the debit side. */
 export type Balance = { account: LedgerAccount; cents: number }
@@ -44,7 +43,7 @@ export function accountBalances({ chart }: Books, entries: Entry[]) {
   })
 }
 
-/** Returns the lines of an account, or of a whole group. Balances are positive on the account's usual side. */
+/** Returns the lines of an account or of a whole group. Balances are positive on its normal side, debit or credit. */
 export function accountLedger(books: Books, filters: Filters): AccountLedger {
   const chosen = findAccount(books, filters.cuenta)
   const { desde, hasta } = parseBookPeriod(filters, ALL_TIME)
@@ -86,10 +85,10 @@ export function accountLedger(books: Books, filters: Filters): AccountLedger {
   }
 }
 
-/** Returns the period's sums and the balances at its end. By default, it starts with the oldest open year. */
+/** Returns the period's sums and the balances at its end. By default, the period starts with the oldest open year. */
 export function trialBalance(books: Books, filters: Filters): TrialBalance {
   const hasta = lastDayOfReport(books, filters)
-  const [ownYear, openYear] = [yearStart(books, hasta), books.stored.years.find(({ closed }) => !closed)?.desde]
+  const [ownYear, openYear] = [fiscalYearStart(books, hasta), books.stored.years.find(({ closed }) => !closed)?.desde]
   const period = parseBookPeriod(filters, { desde: openYear && openYear < ownYear ? openYear : ownYear, hasta })
   const counted = entriesForBalances(books, period)
   const within = counted.filter(({ date }) => date >= period.desde)
@@ -126,7 +125,7 @@ export function trialBalance(books: Books, filters: Filters): TrialBalance {
   }
 }
 
-const linesOfType = (balances: Balance[], type: LedgerAccount['type']): StatementLine[] =>
+const statementLinesOfType = (balances: Balance[], type: LedgerAccount['type']): StatementLine[] =>
   balances
     .filter(({ account, cents }) => account.type === type && cents)
     .map(({ account, cents }) => ({
@@ -136,25 +135,33 @@ const linesOfType = (balances: Balance[], type: LedgerAccount['type']): Statemen
       saldoCentavos: type === 'activo' || type === 'egreso' ? cents : -cents,
     }))
 
-const totalOf = (lines: StatementLine[]) => sumOf(lines, ({ saldoCentavos }) => saldoCentavos)
+const sumStatementLines = (lines: StatementLine[]) => sumOf(lines, ({ saldoCentavos }) => saldoCentavos)
 
 export function financialStatements(books: Books, filters: Filters): FinancialStatements {
   const lastDay = lastDayOfReport(books, filters)
-  const { desde, hasta } = parseBookPeriod(filters, { desde: yearStart(books, lastDay), hasta: lastDay })
+  const { desde, hasta } = parseBookPeriod(filters, { desde: fiscalYearStart(books, lastDay), hasta: lastDay })
   const counted = entriesForBalances(books, { desde, hasta })
   const { before = [], within = [] } = Object.groupBy(counted, ({ date }) => (date < desde ? 'before' : 'within'))
   const [balancesAtEnd, balancesOfPeriod] = [accountBalances(books, counted), accountBalances(books, within)]
 
-  const [ingresos, egresos] = [linesOfType(balancesOfPeriod, 'ingreso'), linesOfType(balancesOfPeriod, 'egreso')]
-  const [activo, pasivo] = [linesOfType(balancesAtEnd, 'activo'), linesOfType(balancesAtEnd, 'pasivo')]
-  const earlier = -sumOf(accountBalances(books, before), ({ account, cents }) => (isResultAccount(account) ? cents : 0))
-  const patrimonioNeto = linesOfType(balancesAtEnd, 'pn').concat(
+  const [ingresos, egresos] = [
+    statementLinesOfType(balancesOfPeriod, 'ingreso'),
+    statementLinesOfType(balancesOfPeriod, 'egreso'),
+  ]
+  const [activo, pasivo] = [
+    statementLinesOfType(balancesAtEnd, 'activo'),
+    statementLinesOfType(balancesAtEnd, 'pasivo'),
+  ]
+  const earlier = -sumOf(accountBalances(books, before), ({ account, cents }) =>
+    isIncomeOrExpenseAccount(account) ? cents : 0,
+  )
+  const patrimonioNeto = statementLinesOfType(balancesAtEnd, 'pn').concat(
     earlier
       ? { cuentaId: 'anteriores', codigo: '', nombre: 'Resultados anteriores sin refundir', saldoCentavos: earlier }
       : [],
   )
-  const result = totalOf(ingresos) - totalOf(egresos)
-  const otherSide = totalOf(pasivo) + totalOf(patrimonioNeto) + result
+  const result = sumStatementLines(ingresos) - sumStatementLines(egresos)
+  const otherSide = sumStatementLines(pasivo) + sumStatementLines(patrimonioNeto) + result
   return {
     desde,
     hasta,
@@ -162,19 +169,19 @@ export function financialStatements(books: Books, filters: Filters): FinancialSt
       activo,
       pasivo,
       patrimonioNeto,
-      totalActivoCentavos: totalOf(activo),
-      totalPasivoCentavos: totalOf(pasivo),
-      totalPnCentavos: totalOf(patrimonioNeto),
+      totalActivoCentavos: sumStatementLines(activo),
+      totalPasivoCentavos: sumStatementLines(pasivo),
+      totalPnCentavos: sumStatementLines(patrimonioNeto),
       resultadoDelEjercicioCentavos: result,
       totalPasivoYPatrimonioCentavos: otherSide,
-      cuadra: totalOf(activo) === otherSide,
-      diferenciaCentavos: totalOf(activo) - otherSide,
+      cuadra: sumStatementLines(activo) === otherSide,
+      diferenciaCentavos: sumStatementLines(activo) - otherSide,
     },
     resultados: {
       ingresos,
       egresos,
-      totalIngresosCentavos: totalOf(ingresos),
-      totalEgresosCentavos: totalOf(egresos),
+      totalIngresosCentavos: sumStatementLines(ingresos),
+      totalEgresosCentavos: sumStatementLines(egresos),
       resultadoNetoCentavos: result,
     },
   }

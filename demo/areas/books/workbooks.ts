@@ -22,7 +22,7 @@ function workbookResponse({ legal }: Books, name: string, { desde, hasta }: Book
   return fileResponse({ name: `${name}-${desde}-${hasta}.xlsx`, bytes: new Uint8Array(writeWorkbook(sheets)) })
 }
 
-/** Leaves out the groups, which the sheet's total would count twice. */
+/** Exports the trial balance without account groups, which the sheet's total would count twice. */
 export function exportTrialBalance(books: Books, report: TrialBalance) {
   const rows = report.filas
     .filter(({ imputable }) => imputable)

@@ -8,13 +8,13 @@ import type { EntryLine } from '../../company/journal/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { rejectRequest } from '../../demo.ts'
 import { findById } from '../../routes/requestValues.ts'
-import { isResultAccount } from './accounts.ts'
+import { isIncomeOrExpenseAccount } from './accounts.ts'
 import {
   ALL_TIME,
   type Books,
   type Closing,
   fiscalYearOn,
-  isWithin,
+  isDayInPeriod,
   parseBookPeriod,
   postedEntriesIn,
   type Year,
@@ -86,7 +86,7 @@ export function addYear({ stored: { years } }: Books, sent: Record<string, unkno
 }
 
 const hasDrafts = ({ entries }: Books, period: Pick<Year, 'desde' | 'hasta'>) =>
-  entries.some(({ state, date }) => state === 'borrador' && isWithin(period, date))
+  entries.some(({ state, date }) => state === 'borrador' && isDayInPeriod(period, date))
 
 export function setMonthClosed(books: Books, month: string, closed: boolean) {
   const year =
@@ -96,39 +96,39 @@ export function setMonthClosed(books: Books, month: string, closed: boolean) {
   closedMonthsOf(books)[closed ? 'add' : 'delete'](month)
 }
 
-const findResultAccount = ({ chart }: Books) =>
+const findRetainedEarningsAccount = ({ chart }: Books) =>
   chart.find(({ id }) => id === 'resultados') ??
   rejectRequest(409, 'Al plan de cuentas le falta la cuenta de resultados no asignados.')
 
-const balancesAtEnd = (books: Books, { hasta }: Year) =>
+const balancesAtYearEnd = (books: Books, { hasta }: Year) =>
   accountBalances(books, postedEntriesIn(books, { ...ALL_TIME, hasta }))
-const resultBalances = (books: Books, year: Year) =>
-  balancesAtEnd(books, year).filter(({ account }) => isResultAccount(account))
+const incomeAndExpenseBalances = (books: Books, year: Year) =>
+  balancesAtYearEnd(books, year).filter(({ account }) => isIncomeOrExpenseAccount(account))
 
 export const closingView = (books: Books, { id, year, state, askedBy }: Closing): YearEndClosing => ({
   id,
   ejercicioId: year.id,
   ejercicioNombre: year.name,
   estado: state,
-  resultadoNetoCentavos: -sumOf(resultBalances(books, year), ({ cents }) => cents),
+  resultadoNetoCentavos: -sumOf(incomeAndExpenseBalances(books, year), ({ cents }) => cents),
   solicitadoPor: askedBy.name,
-  cuentaResultadoCodigo: findResultAccount(books).code,
-  cuentaResultadoNombre: findResultAccount(books).name,
+  cuentaResultadoCodigo: findRetainedEarningsAccount(books).code,
+  cuentaResultadoNombre: findRetainedEarningsAccount(books).name,
 })
 
 function requireClosableYear(books: Books, year: Year) {
   if (year.closed) rejectRequest(409, 'Ese ejercicio ya está cerrado.')
-  // Closing cannot be undone, and would block the days that are still to come.
+  // A year can be closed only after its end, because nobody can add entries to a closed year.
   if (year.hasta > books.today)
     rejectRequest(409, `El ejercicio ${year.name} termina recién el ${formatDate(year.hasta)}.`)
   const oldest = books.stored.years.find(({ closed }) => !closed)
   if (oldest !== year) rejectRequest(409, `Primero cerrá el ejercicio ${oldest?.name}.`)
   if (hasDrafts(books, year))
     rejectRequest(409, 'Ese ejercicio tiene asientos en borrador. Contabilizalos o borralos antes de cerrarlo.')
-  findResultAccount(books)
+  findRetainedEarningsAccount(books)
 }
 
-export function requestClosing(books: Books, id: string) {
+export function requestYearClosing(books: Books, id: string) {
   const { years, closings } = books.stored
   const year = findById(years, id, 'ese ejercicio')
   requireClosableYear(books, year)
@@ -142,7 +142,7 @@ export const findPendingClosing = ({ stored }: Books, id: string) =>
   stored.closings.find((closing) => closing.id === id && closing.state === 'pendiente') ??
   rejectRequest(409, 'Esa solicitud de cierre ya no está pendiente.')
 
-const entryLinesFor = (balances: Balance[], sign: 1 | -1): EntryLine[] =>
+const balancesToEntryLines = (balances: Balance[], sign: 1 | -1): EntryLine[] =>
   balances
     .filter(({ cents }) => cents)
     .map(({ account, cents }) => ({
@@ -152,8 +152,11 @@ const entryLinesFor = (balances: Balance[], sign: 1 | -1): EntryLine[] =>
       creditCents: Math.max(0, -sign * cents),
     }))
 
-/** Moves the results to their account, then closes every balance and opens it again on the next day. */
-export function approveClosing(books: Books, closing: Closing) {
+/**
+ * Closes a year with three entries. The first moves income and expenses to the retained earnings, the second sets all
+ * balances to 0, and the third restores them on the first day of the next year.
+ */
+export function approveYearClosing(books: Books, closing: Closing) {
   const { year } = closing
   const { company, owner, user } = books
   if (closing.askedBy.username === user.username) {
@@ -169,12 +172,12 @@ export function approveClosing(books: Books, closing: Closing) {
     if (entry) books.entries.push(entry)
     return entry
   }
-  const results = resultBalances(books, year)
-  const net = { account: findResultAccount(books), cents: -sumOf(results, ({ cents }) => cents) }
-  post('cierre', year.hasta, `Refundición de resultados ${year.name}`, entryLinesFor([...results, net], -1))
-  const carried = balancesAtEnd(books, year)
-  post('cierre', year.hasta, `Cierre del ejercicio ${year.name}`, entryLinesFor(carried, -1))
-  next.opening = post('apertura', firstDay, `Apertura del ejercicio ${next.name}`, entryLinesFor(carried, 1))
+  const results = incomeAndExpenseBalances(books, year)
+  const net = { account: findRetainedEarningsAccount(books), cents: -sumOf(results, ({ cents }) => cents) }
+  post('cierre', year.hasta, `Refundición de resultados ${year.name}`, balancesToEntryLines([...results, net], -1))
+  const carried = balancesAtYearEnd(books, year)
+  post('cierre', year.hasta, `Cierre del ejercicio ${year.name}`, balancesToEntryLines(carried, -1))
+  next.opening = post('apertura', firstDay, `Apertura del ejercicio ${next.name}`, balancesToEntryLines(carried, 1))
 
   for (const month of monthsOf(year)) closedMonthsOf(books).add(month)
   year.closed = true

@@ -6,7 +6,7 @@ import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { bankStatus } from '../../company/money/calculations.ts'
 import { sumOf } from '../../company/sums.ts'
-import { matchProposalsOf } from './proposals.ts'
+import { proposeAllMatches } from './proposals.ts'
 
 const [DESDE, TODAY] = ['2026-04-20', '2026-06-18']
 
@@ -40,7 +40,7 @@ test("the period's amounts match the company's, and every doubtful match is list
   const bankAmount = ({ lados_b }: SettlementMatch) => Math.abs(sumOf(lados_b, ({ importe }) => importe ?? 0))
   expect(new Set(rows.map(({ id }) => id)).size).toBe(300)
   expect(rows.filter(({ confianza }) => confianza === 'media')).toHaveLength(
-    matchProposalsOf(company).filter(({ doubtful }) => doubtful).length,
+    proposeAllMatches(company).filter(({ doubtful }) => doubtful).length,
   )
   expect(rows.filter((row) => Math.abs(bankAmount(row) - row.importe) > 0.001)).toEqual([])
 })

@@ -1,31 +1,31 @@
-// There is no matching engine. The company's records say which movement paid which settlement. The date decides which
-// rule each match is shown with.
+// The company's records already say which bank movement paid which settlement, so there is no search for matches. The
+// rule that is shown with a match is made up from its date.
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { addDays, daysBetween } from '#locale/calendar.ts'
 import { nearestWorkingDay } from '../../company/calendar.ts'
 import type { Company } from '../../company/company.ts'
 import { movementOf, payoutCents } from '../../company/money/calculations.ts'
 import type { BankMovement, Settlement } from '../../company/money/records.ts'
-import type { Scoped } from '../../routes/scopeOf.ts'
+import type { FilterableRecord } from '../../routes/scopeOf.ts'
 
-export type Line = { label: string; date: string; cents: number }
+export type MatchLine = { label: string; date: string; cents: number }
 
-export type Proposal = Pick<SettlementMatch, 'id' | 'tipo' | 'regla'> & {
+export type MatchProposal = Pick<SettlementMatch, 'id' | 'tipo' | 'regla'> & {
   date: string
   doubtful: boolean
-  sides: [Line[], Line[]]
+  sides: [MatchLine[], MatchLine[]]
   /** The records that a user must be allowed to see. */
-  records: Scoped[]
+  records: FilterableRecord[]
   settlements: Settlement[]
 }
 
-const toBankLine = ({ account, description, date, cents }: BankMovement): Line => ({
+const toBankLine = ({ account, description, date, cents }: BankMovement): MatchLine => ({
   label: `${account.bank} · ${description}`,
   date,
   cents: cents ?? 0,
 })
 
-const toSettlementLine = (settlement: Settlement): Line => ({
+const toSettlementLine = (settlement: Settlement): MatchLine => ({
   label: `${settlement.terminal.processor.name} ${settlement.terminal.card} · Liquidación ${settlement.number}`,
   date: settlement.payday,
   cents: payoutCents(settlement),
@@ -37,7 +37,7 @@ const toSettlementLine = (settlement: Settlement): Line => ({
  */
 const pseudoRandomOfDay = (day: string, limit: number) => daysBetween('1970-01-01', day) % limit
 
-function payoutProposals(company: Company): Proposal[] {
+function proposePayoutMatches(company: Company): MatchProposal[] {
   const credited = company.money.settlements.filter(({ bankedOn }) => bankedOn)
   const batches = Map.groupBy(
     credited,
@@ -45,7 +45,7 @@ function payoutProposals(company: Company): Proposal[] {
   )
   return [...batches.values()].flatMap((batch) => {
     const date = batch[0]?.bankedOn ?? ''
-    const propose = (settlements: Settlement[], regla: string, doubtful: boolean): Proposal => ({
+    const propose = (settlements: Settlement[], regla: string, doubtful: boolean): MatchProposal => ({
       id: `cruce-${settlements[0]?.id}`,
       tipo: 'liquidacion_banco',
       regla,
@@ -58,17 +58,17 @@ function payoutProposals(company: Company): Proposal[] {
         settlements.flatMap((settlement) => movementOf(company, settlement) ?? []).map(toBankLine),
       ],
     })
-    const turn = pseudoRandomOfDay(date, 9)
-    if (batch.length === 1 || turn > 2)
+    const variant = pseudoRandomOfDay(date, 9)
+    if (batch.length === 1 || variant > 2)
       return batch.map((settlement) => propose([settlement], 'importe_exacto', settlement.payday !== date))
-    if (turn > 0) return propose(batch, 'combinacion_exacta', true)
+    if (variant > 0) return propose(batch, 'combinacion_exacta', true)
     const isOneStore = new Set(batch.map(({ terminal }) => terminal.store)).size === 1
     return propose(batch, isOneStore ? 'total_del_comercio' : 'total_del_dia', !isOneStore)
   })
 }
 
-const billProposals = (company: Company) =>
-  company.trade.bills.flatMap((bill): Proposal[] => {
+const proposeBillMatches = (company: Company) =>
+  company.trade.bills.flatMap((bill): MatchProposal[] => {
     const debit = movementOf(company, bill)
     if (!debit || bill.totalCents === null || bill.currency !== 'ARS') return []
     const doubtful = pseudoRandomOfDay(debit.date, 2) === 0
@@ -92,8 +92,8 @@ const REVERSALS = [
   { daysAgo: 27, text: 'Acreditación duplicada', cents: 31_278_640, doubtful: false },
 ]
 
-/** Returns credits that the bank reversed on the same day. They change no balance, and exist only in this area. */
-function reversalProposals({ money, seededOn, organization }: Company): Proposal[] {
+/** Returns made-up credits that the bank reversed on the same day. The bank statement does not contain them. */
+function proposeReversalMatches({ money, seededOn, organization }: Company): MatchProposal[] {
   const [account] = money.accounts
   if (!account || !organization.sample) return []
   return REVERSALS.map(({ daysAgo, text, cents, doubtful }, index) => {
@@ -114,8 +114,8 @@ function reversalProposals({ money, seededOn, organization }: Company): Proposal
   })
 }
 
-export const matchProposalsOf = (company: Company) => [
-  ...payoutProposals(company),
-  ...billProposals(company),
-  ...reversalProposals(company),
+export const proposeAllMatches = (company: Company) => [
+  ...proposePayoutMatches(company),
+  ...proposeBillMatches(company),
+  ...proposeReversalMatches(company),
 ]

@@ -47,7 +47,7 @@ export function reconciliationOfPeriod(scope: Scope): CardSalesReconciliation {
   const differences = settlements.flatMap(salesDifference)
 
   const movements = money.movements.filter(scope.matchesInPeriod)
-  const isStrayPayout = ({ source, description }: BankMovement) =>
+  const isUnidentifiedPayout = ({ source, description }: BankMovement) =>
     source ? rejected.has(source) : description.startsWith('Liquidación')
 
   return {
@@ -71,7 +71,7 @@ export function reconciliationOfPeriod(scope: Scope): CardSalesReconciliation {
         neto: centsToUnits(payoutCents(settlement)),
         dias: daysBetween(settlement.payday, scope.today),
       })),
-      sin_identificar: movements.filter(isStrayPayout).map(({ account, date, description, cents }) => ({
+      sin_identificar: movements.filter(isUnidentifiedPayout).map(({ account, date, description, cents }) => ({
         banco: account.bank,
         fecha: date,
         descripcion: description,

@@ -6,11 +6,11 @@ import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 
-export const seesCosts = ({ session }: Scope) => hasPermission(session.user.access, 'ver_impuestos')
+export const maySeeCosts = ({ session }: Scope) => hasPermission(session.user.access, 'ver_impuestos')
 
 export const isFinanced = ({ installments }: CardSale) => installments !== null && installments > 1
 export const isSinglePayment = ({ installments }: CardSale) => installments !== null && installments <= 1
-export const planName = ({ installments: count }: CardSale) =>
+export const installmentPlanName = ({ installments: count }: CardSale) =>
   count === null ? 'Sin plan informado' : (['Contado', '1 pago'][count] ?? `${count} cuotas`)
 
 export const percent = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 1e6) / 1e4 : null)
@@ -30,7 +30,7 @@ export function installmentTotals(sales: CardSale[]) {
 }
 
 export function financingCosts(scope: Scope, sales: CardSale[]) {
-  const cents = seesCosts(scope) ? sumOf(sales, ({ financingCents }) => financingCents) : 0
+  const cents = maySeeCosts(scope) ? sumOf(sales, ({ financingCents }) => financingCents) : 0
   return {
     costo_financiero: cents ? centsToUnits(cents) : null,
     alicuota_financiacion: cents ? percent(cents, sumGrossCents(sales)) : null,

@@ -4,7 +4,7 @@ import type { CardSale } from '../../company/money/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { financingCosts, isFinanced, seesCosts } from './figures.ts'
+import { financingCosts, isFinanced, maySeeCosts } from './figures.ts'
 
 export const cardSalesOf = ({ session, demo }: Scope) => companyOf(session.organization, demo).money.cardSales
 
@@ -45,7 +45,7 @@ export function saleDetail(scope: Scope): SaleDetailRecord {
     ...saleRow(scope, sale),
     ...financingCosts(scope, [sale]),
     tipo_plan: isFinanced(sale) ? 'Sin interés' : null,
-    puede_ver_impuestos: seesCosts(scope),
+    puede_ver_impuestos: maySeeCosts(scope),
     liquidacion: settlement && {
       comprobante: settlement.number,
       ext_id: settlement.id,
@@ -56,7 +56,7 @@ export function saleDetail(scope: Scope): SaleDetailRecord {
     hermanas: others.map(saleSummary),
     hermanas_cantidad: others.length,
     campana: campaignCents !== null,
-    cargo_campana: seesCosts(scope) ? centsToUnits(campaignCents) : null,
+    cargo_campana: maySeeCosts(scope) ? centsToUnits(campaignCents) : null,
     // The processors pay all installments at once.
     cuota: null,
   }

@@ -5,18 +5,18 @@ import { sumGrossCents } from '../../company/money/calculations.ts'
 import type { CardSale } from '../../company/money/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { lastMonths } from '../../routes/periods.ts'
+import { periodOfLastMonths } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import {
   financingCosts,
+  installmentPlanName,
   installmentTotals,
   isFinanced,
   isSinglePayment,
+  maySeeCosts,
   percent,
-  planName,
   salesTotals,
-  seesCosts,
 } from './figures.ts'
 import { cardSalesOf, saleRow } from './saleViews.ts'
 
@@ -32,7 +32,7 @@ const STATUS_FILTERS: Record<SaleStatus, (sale: CardSale) => boolean> = {
   sin_importe: () => false,
 }
 
-const LISTING = {
+const LIST_OPTIONS = {
   size: 60,
   search: ({ id, coupon, batch, authorization, terminal: { store, card, processor, number } }: CardSale) => [
     coupon ?? id,
@@ -52,13 +52,14 @@ const LISTING = {
   },
 }
 
-const planKey = ({ installments }: CardSale) => String(installments ?? '__none__')
+const installmentPlanKey = ({ installments }: CardSale) => String(installments ?? '__none__')
 
-/** Returns the sales of the scope, with the plan that `cuotas` names, oldest first. */
-function salesIn(scope: Scope) {
+/** Returns the scope's card sales, oldest first. The filter `cuotas` selects an installment plan. */
+function requestedCardSales(scope: Scope) {
   const { cuotas: plan } = scope.filters
-  const ofPlan = (sale: CardSale) => !plan || (plan === 'contado' ? isSinglePayment(sale) : planKey(sale) === plan)
-  return cardSalesOf(scope).filter((sale) => scope.matchesInPeriod(sale) && ofPlan(sale))
+  const matchesInstallments = (sale: CardSale) =>
+    !plan || (plan === 'contado' ? isSinglePayment(sale) : installmentPlanKey(sale) === plan)
+  return cardSalesOf(scope).filter((sale) => scope.matchesInPeriod(sale) && matchesInstallments(sale))
 }
 
 function salesSummary(scope: Scope, sales: CardSale[]): SalesSummary {
@@ -70,7 +71,7 @@ function salesSummary(scope: Scope, sales: CardSale[]): SalesSummary {
     totalsWithStatus('devoluciones'),
   ]
   const settled = sales.length - unsettled.operaciones
-  const before = scope.previous ? salesIn(scope.withPeriod(scope.previous)) : []
+  const before = scope.previous ? requestedCardSales(scope.withPeriod(scope.previous)) : []
   return {
     ...salesTotals(sales),
     ...installmentTotals(sales),
@@ -87,7 +88,7 @@ function salesSummary(scope: Scope, sales: CardSale[]): SalesSummary {
     devoluciones_operaciones: refunds.operaciones,
     devoluciones_bruto: refunds.bruto_vendido,
     sin_importe: totalsWithStatus('sin_importe').operaciones,
-    puede_ver_impuestos: seesCosts(scope),
+    puede_ver_impuestos: maySeeCosts(scope),
     anterior: before.length ? salesTotals(before) : null,
   }
 }
@@ -134,11 +135,11 @@ export function salesWorkspace(scope: Scope): SalesWorkspaceData {
   const status = scope.filters.estado || 'todas'
   if (!Object.hasOwn(STATUS_FILTERS, status)) rejectRequest(400, 'Ese estado no existe.')
   const hasStatus = STATUS_FILTERS[status as SaleStatus]
-  const all = salesIn(scope)
+  const all = requestedCardSales(scope)
   const chosen = all.filter(hasStatus)
   const [periodo, resumen, whole] = [scope.periodToShow(all), salesSummary(scope, all), sumGrossCents(chosen)]
-  const trend = lastMonths(periodo.hasta, TREND_MONTHS)
-  const { rows, page, pages, total } = pageOf(chosen.toReversed(), scope.filters, LISTING)
+  const trend = periodOfLastMonths(periodo.hasta, TREND_MONTHS)
+  const { rows, page, pages, total } = pageOf(chosen.toReversed(), scope.filters, LIST_OPTIONS)
 
   /** Groups the sales, largest group first. */
   const groupSales = <Named extends { clave: string }>(toGroup: (sale: CardSale) => Named) =>
@@ -151,7 +152,11 @@ export function salesWorkspace(scope: Scope): SalesWorkspaceData {
         pct_participacion: percent(sumGrossCents(sales), whole),
       }))
       .sort((a, b) => (b.bruto_vendido ?? 0) - (a.bruto_vendido ?? 0))
-  const plans = groupSales((sale) => ({ clave: planKey(sale), nombre: planName(sale), cuotas_num: sale.installments }))
+  const plans = groupSales((sale) => ({
+    clave: installmentPlanKey(sale),
+    nombre: installmentPlanName(sale),
+    cuotas_num: sale.installments,
+  }))
 
   return {
     periodo,
@@ -164,9 +169,9 @@ export function salesWorkspace(scope: Scope): SalesWorkspaceData {
       clave: processor.platform,
       nombre: processor.name,
     })),
-    evolucion: [...Map.groupBy(salesIn(scope.withPeriod(trend)).filter(hasStatus), ({ date }) => monthOf(date))].map(
-      monthRow,
-    ),
+    evolucion: [
+      ...Map.groupBy(requestedCardSales(scope.withPeriod(trend)).filter(hasStatus), ({ date }) => monthOf(date)),
+    ].map(monthRow),
     alertas: salesAlerts(resumen),
     filas: rows.map((sale) => saleRow(scope, sale)),
     pagina: page,

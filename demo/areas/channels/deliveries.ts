@@ -1,16 +1,16 @@
 import type { Channel, ChannelDelivery, ScheduledReport } from '#core/api/channelRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
 import type { Organization } from '../../accounts.ts'
-import { stateOf } from '../../demo.ts'
+import { statePerOwner } from '../../demo.ts'
 import { sampleChannels, sampleReports } from './samples.ts'
 
-/** `fault` is the error that the other platform returns, until the channel gets a new secret. */
+/** `fault` is a simulated error: every delivery to the channel fails with it, until a user enters a new secret. */
 export type StoredChannel = Omit<Channel, 'chat'> & { fault?: string }
 type Channels = { canales: StoredChannel[]; informes: ScheduledReport[]; historial: ChannelDelivery[] }
 
 const MAX_DELIVERIES = 50
 
-/** Adds a delivery to the channel with this name to the history, and returns the error if it failed. */
+/** Adds a delivery to the history, and returns the error if it failed. `name` is the channel's name. */
 export function recordDelivery(all: Channels, name: string, titulo: string, at: number): string | undefined {
   const channel = all.canales.find(({ nombre }) => nombre === name)
   const error = channel ? channel.fault : 'No hay un canal con ese nombre.'
@@ -30,7 +30,7 @@ export function sendReport(all: Channels, report: ScheduledReport, at: number) {
   report.ultimo = { ok: !error && !failures.length, error, fecha: new Date(at).toISOString() }
 }
 
-export const channelsOf = stateOf(({ sample }: Organization, demo): Channels => {
+export const channelsOf = statePerOwner(({ sample }: Organization, demo): Channels => {
   if (!sample) return { canales: [], informes: [], historial: [] }
   const all: Channels = { canales: sampleChannels(), informes: sampleReports(), historial: [] }
   const morning = (daysAgo: number) => Date.parse(`${demo.today()}T08:00:00-03:00`) - daysAgo * DAY_MS

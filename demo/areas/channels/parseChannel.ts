@@ -20,7 +20,10 @@ const SENDING_SECRETS: Record<ChannelKind, ChannelSecret[]> = {
   webhook: ['url'],
 }
 
-/** Returns the channel with the values of a saved form. The form omits empty fields, so `config` is replaced. */
+/**
+ * Returns the channel with the values of a saved form. Clears the fields that are missing in `config`, because the form
+ * omits empty fields. Keeps the stored secrets.
+ */
 export function parseChannel(form: Record<string, unknown>, before?: StoredChannel): StoredChannel {
   const tipo = before?.tipo ?? (asText(form.tipo) as ChannelKind)
   if (!Object.hasOwn(SENDING_SECRETS, tipo)) rejectRequest(400, 'No conocemos ese tipo de canal.')
@@ -55,7 +58,7 @@ export function parseChannel(form: Record<string, unknown>, before?: StoredChann
   }
 }
 
-/** Returns what a channel's chat still needs. Empty if it works, undefined if nobody has started to set it up. */
+/** Returns what a channel's chat still needs. Empty if the chat works, undefined if nobody has started to set it up. */
 export function missingChatSetup({ tipo, config, cargado }: StoredChannel): string | undefined {
   const needs: Partial<Record<ChannelKind, Record<string, unknown>>> = {
     whatsapp: { 'el token': cargado.token, 'el secreto de la app': cargado.app_secret },

@@ -9,9 +9,9 @@ import type { Demo } from '../../demo.ts'
 type Finding = Proposal & { found: number }
 
 /**
- * Returns the requests that a new chat proposes, such as claiming overdue invoices, from records that the user may see.
+ * Returns what a new chat suggests to ask, such as who owes overdue invoices, from records that the user may see.
  */
-export function proposalsFor(demo: Demo, session: Session): Proposal[] {
+export function chatProposalsFor(demo: Demo, session: Session): Proposal[] {
   const today = demo.today()
   const { trade, filterVisible, sales, purchases, isUnpaid, sumOwedCents } = recordsForQuestion({
     demo,
@@ -23,7 +23,7 @@ export function proposalsFor(demo: Demo, session: Session): Proposal[] {
   const toPay = purchases.filter((invoice) => unpaid(invoice) && invoice.due <= addDays(today, 7))
   const lastMonth = addMonths(monthOf(today), -1)
   const month = monthName(lastMonth)
-  // Count the records in `trade`, so that the start page does not wait until the bank statements are created.
+  // Count these records, because creating the bank movements first would delay the start page.
   const banked = filterVisible([...trade.payments, ...trade.supplierPayments, ...trade.bills, ...trade.checks]).filter(
     ({ bankedOn }) => bankedOn?.startsWith(lastMonth),
   )

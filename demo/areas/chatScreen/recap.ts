@@ -2,7 +2,8 @@ import { DAY_MS } from '#locale/calendar.ts'
 import type { Conversation } from '../../agent/conversation.ts'
 
 /**
- * Returns a recap of a conversation whose last question is at least a day old. With a single question, it needs none.
+ * Returns a recap of a conversation. Null if the conversation has a single question, or if the last one is less than a
+ * day old.
  */
 export function recapOf({ rows }: Conversation, now: number): string | null {
   const questions = rows.filter((row) => row.role === 'user')

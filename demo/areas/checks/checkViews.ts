@@ -7,23 +7,23 @@ import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 
-export const companyIn = ({ demo, session }: Scope) => companyOf(session.organization, demo)
+export const companyOfScope = ({ demo, session }: Scope) => companyOf(session.organization, demo)
 
 /** Returns only checks in pesos, because the workspace shows no currency. */
 export const checksOf = (scope: Scope) =>
-  companyIn(scope).trade.checks.filter((check) => check.currency === 'ARS' && scope.matches(check))
+  companyOfScope(scope).trade.checks.filter((check) => check.currency === 'ARS' && scope.matches(check))
 
 const accountOfCheck = (scope: Scope, check: Check) =>
-  companyIn(scope).money.accounts.find(({ id }) => id === check.account)
+  companyOfScope(scope).money.accounts.find(({ id }) => id === check.account)
 /** Returns the platform of the check's bank. Empty while the company has no bank. */
 const bankPlatformOf = (scope: Scope, check: Check) => accountOfCheck(scope, check)?.platform ?? ''
 
 function companyDetailsOf(scope: Scope, { company }: Check) {
   const name = scope.session.organization.companies.find(({ id }) => id === company)?.nombre
-  return { name, taxId: companyIn(scope).trade.issuers.find((issuer) => issuer.company === company)?.taxId }
+  return { name, taxId: companyOfScope(scope).trade.issuers.find((issuer) => issuer.company === company)?.taxId }
 }
 
-export function checkRow(scope: Scope, check: Check): CheckRecord {
+export function toCheckRecord(scope: Scope, check: Check): CheckRecord {
   const { due, counterparty } = check
   const [account, holder] = [accountOfCheck(scope, check), companyDetailsOf(scope, check)]
   const [issuer, payee] = check.direction === 'recibido' ? [counterparty, holder] : [holder, counterparty]
@@ -42,7 +42,7 @@ export function checkRow(scope: Scope, check: Check): CheckRecord {
     direccion: check.direction,
     estado_raw: check.status,
     estado_grupo: check.state,
-    conciliado: movementOf(companyIn(scope), check) !== null,
+    conciliado: movementOf(companyOfScope(scope), check) !== null,
     emitido_a: payee?.name ?? null,
     emitido_a_doc: payee?.taxId ?? null,
     emisor: issuer?.name ?? null,
@@ -60,7 +60,7 @@ export function checkDetail(scope: Scope): CheckDetailRecord {
   const { platform = '', ext_id } = scope.filters
   const check = checksOf(scope).find((check) => check.id === ext_id && bankPlatformOf(scope, check) === platform)
   if (!check) return rejectRequest(404, 'No encontramos ese cheque.')
-  const { emisor, cuenta, dias_para_vencer: _days, ...row } = checkRow(scope, check)
+  const { emisor, cuenta, dias_para_vencer: _days, ...row } = toCheckRecord(scope, check)
   const isOwn = check.direction === 'emitido'
   const bounced = check.state === 'rechazado'
   return {
@@ -73,7 +73,7 @@ export function checkDetail(scope: Scope): CheckDetailRecord {
     cmc7: null,
     motivo_pago: check.concept,
     fecha_deposito: isOwn ? null : check.bankedOn,
-    fecha_conciliacion: movementOf(companyIn(scope), check)?.date ?? null,
+    fecha_conciliacion: movementOf(companyOfScope(scope), check)?.date ?? null,
     fecha_ult_modificacion: check.bankedOn ?? (bounced ? check.due : check.date),
     sociedad: companyDetailsOf(scope, check).name ?? null,
     observaciones: bounced && !isOwn && check.payment ? 'Se anuló el cobro hecho con este cheque.' : null,

@@ -2,9 +2,9 @@ import type { WorkspaceAlert } from '#core/api/analyticRecords.ts'
 import type { PayoutFilter } from '#core/api/collectionRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Settlement } from '../../company/money/records.ts'
-import { sumNet } from '../settlements/figures.ts'
+import { sumNetAmounts } from '../settlements/figures.ts'
 
-/** The alerts. Each begins with the name of the filter that the list gets when the user opens the alert. */
+/** Each alert begins with the filter that is applied to the list when the user clicks the alert. */
 const ALERTS = [
   ['atrasadas', 'alerta', 'No llegaron al banco', 'Ya tendrían que haber llegado y no están en el extracto'],
   ['sin_cruzar', 'aviso', 'Sin cruzar con el banco', 'Todavía no se buscaron en el extracto'],
@@ -19,5 +19,5 @@ export const payoutAlerts = (payoutsMatching: (filter: PayoutFilter) => Settleme
     if (!since) return []
     const platforms = new Intl.ListFormat('es').format(new Set(payouts.map(({ terminal }) => terminal.processor.name)))
     const detalle = `${reason}: ${platforms}, desde el ${formatDate(since)}.`
-    return { tipo, tono, titulo, detalle, cantidad: payouts.length, importe: sumNet(payouts) }
+    return { tipo, tono, titulo, detalle, cantidad: payouts.length, importe: sumNetAmounts(payouts) }
   })

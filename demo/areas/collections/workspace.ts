@@ -7,24 +7,24 @@ import {
 import type { BankCreditStatus } from '#core/api/settlementRecords.ts'
 import { monthOf, monthRange } from '#locale/calendar.ts'
 import type { Settlement } from '../../company/money/records.ts'
-import { groupedBy } from '../../company/sums.ts'
+import { groupAndSortByKey } from '../../company/sums.ts'
 import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { lastMonths } from '../../routes/periods.ts'
+import { periodOfLastMonths } from '../../routes/periods.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { createBankStatusLookup } from '../cardReconciliation/matches.ts'
-import { percent, seesCosts } from '../cardSales/figures.ts'
-import { createVisibleStatusLookup, seesBankData, settlementsOf } from '../settlements/figures.ts'
+import { maySeeCosts, percent } from '../cardSales/figures.ts'
+import { createVisibleStatusLookup, maySeeBankData, settlementsOf } from '../settlements/figures.ts'
 import { settlementRow } from '../settlements/settlementViews.ts'
-import { breakdownsOf, LISTING, latestFirst, monthRow } from '../settlements/workspace.ts'
+import { breakdownsOf, monthRow, SETTLEMENT_LIST_OPTIONS, sortLatestFirst } from '../settlements/workspace.ts'
 import { requestedMonth } from '../treasury/months.ts'
 import { payoutCalendar, payoutStatus, recentPayouts } from '../treasury/payouts.ts'
 import { payoutAlerts } from './alerts.ts'
 
 const TREND_MONTHS = 6
 
-/** Leave out sorting by deductions, which not every user may see. */
-const { descuento: _deducted, alicuota: _rate, ...SORTS } = LISTING.sorts
+/** The columns by which the list can be sorted, without the deductions, which not every user may see. */
+const { descuento: _deducted, alicuota: _rate, ...SORTS } = SETTLEMENT_LIST_OPTIONS.sorts
 
 const FILTERS: Record<PayoutFilter, (bank: BankCreditStatus, one: Settlement) => boolean> = {
   todas: () => true,
@@ -36,7 +36,7 @@ const FILTERS: Record<PayoutFilter, (bank: BankCreditStatus, one: Settlement) =>
   sin_neto: (_, { netCents }) => netCents === null,
 }
 
-/** Returns the payouts of the period or the month. Without either, they are the same as in the status widget. */
+/** Returns the payouts of the requested period or month, or else the recent payouts, like the status widget. */
 function requestedPayouts(scope: Scope) {
   const { periodo, desde, hasta, mes } = scope.filters
   if (periodo || desde || hasta) return settlementsOf(scope).filter(scope.matchesInPeriod)
@@ -50,10 +50,10 @@ function payoutRow(scope: Scope, settlement: Settlement, status: BankCreditStatu
   return { ...row, banco_acreditado: row.fecha_acreditacion && row.banco }
 }
 
-/** Returns six whole months, up to the one in the calendar. */
+/** Returns the totals of six whole months, up to the month that the calendar shows. */
 function monthlyTrend(scope: Scope) {
-  const months = scope.withPeriod(lastMonths(monthRange(requestedMonth(scope)).hasta, TREND_MONTHS))
-  const byMonth = groupedBy(settlementsOf(scope).filter(months.matchesInPeriod), (settlement) =>
+  const months = scope.withPeriod(periodOfLastMonths(monthRange(requestedMonth(scope)).hasta, TREND_MONTHS))
+  const byMonth = groupAndSortByKey(settlementsOf(scope).filter(months.matchesInPeriod), (settlement) =>
     monthOf(scope.dayOf(settlement) ?? settlement.payday),
   )
   return byMonth.map(([mes, own]) => monthRow(scope, mes, own))
@@ -69,16 +69,16 @@ export function collectionsWorkspace(scope: Scope): CollectionsWorkspaceData {
   const [statusOf, shownStatusOf] = [createBankStatusLookup(scope), createVisibleStatusLookup(scope)]
   const all = requestedPayouts(scope)
   const payoutsMatching = (wanted: PayoutFilter) => all.filter((payout) => FILTERS[wanted](statusOf(payout), payout))
-  const { rows, page, pages, total } = pageOf(latestFirst(payoutsMatching(filter)), scope.filters, {
-    ...LISTING,
+  const { rows, page, pages, total } = pageOf(sortLatestFirst(payoutsMatching(filter)), scope.filters, {
+    ...SETTLEMENT_LIST_OPTIONS,
     sorts: SORTS,
   })
   return {
     estado: { ...payoutStatus(scope, all), proximos: payoutStatus(scope).proximos },
     resumen: {
-      puede_ver_impuestos: seesCosts(scope),
-      puede_ver_conciliacion: seesBankData(scope),
-      porcentaje_conciliado: seesBankData(scope) ? percent(payoutsMatching('acreditadas').length, all.length) : null,
+      puede_ver_impuestos: maySeeCosts(scope),
+      puede_ver_conciliacion: maySeeBankData(scope),
+      porcentaje_conciliado: maySeeBankData(scope) ? percent(payoutsMatching('acreditadas').length, all.length) : null,
     },
     alertas: payoutAlerts(payoutsMatching),
     calendario: payoutCalendar(scope),

@@ -1,4 +1,4 @@
-// What the server stores of the access to a platform: the names of its accounts and sites, never what the user typed.
+// What the server stores about a company's access to a platform: the names of accounts and sites, but no credentials.
 import { searchWords } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type {
@@ -9,7 +9,7 @@ import type {
 } from '#core/api/platformRecords.ts'
 
 import type { Organization } from '../../accounts.ts'
-import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../../demo.ts'
 import { SIGN_IN } from '../platforms/catalogue.ts'
 import { platformsOf } from '../platforms.ts'
 
@@ -21,15 +21,15 @@ const BRANCHES = [
   { cuenta: 'mayorista', nombre: 'Mayorista' },
 ]
 
-/** Platforms whose access was entered, but whose reader is still to be written. */
-export const waitingConnectionsOf = stateOf(({ sample }: Organization): WaitingConnection[] =>
+/** Platforms for which the user has entered the credentials, but whose reader does not exist yet. */
+export const waitingConnectionsOf = statePerOwner(({ sample }: Organization): WaitingConnection[] =>
   sample ? [{ platform: 'Ciudad', nombre: 'Banco Ciudad', kind: 'bank', credentials: SIGN_IN }] : [],
 )
 
-type Access = ConnectionSiteList & { accounts: ConnectionAccount[] }
-const accessesOf = stateOf((_: Organization) => new Map<string, Access>())
+type PlatformAccess = ConnectionSiteList & { accounts: ConnectionAccount[] }
+const accessesOf = statePerOwner((_: Organization) => new Map<string, PlatformAccess>())
 
-export function platformAccessOf(demo: Demo, organization: Organization, code: string): Access {
+export function platformAccessOf(demo: Demo, organization: Organization, code: string): PlatformAccess {
   const accesses = accessesOf(organization, demo)
   const known = accesses.get(code)
   if (known) return known

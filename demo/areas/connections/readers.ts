@@ -1,7 +1,8 @@
-// The reader that the assistant wrote for the sample company. Its newest version has a fault, and the one before works.
+// A reader is a program that fetches a company's data from a platform's web site. The assistant has written the sample
+// company's reader. Its newest version fails, and the previous one works.
 import type { ScraperRecord } from '#core/api/platformRecords.ts'
 import type { Organization } from '../../accounts.ts'
-import { type Demo, stateOf } from '../../demo.ts'
+import { type Demo, statePerOwner } from '../../demo.ts'
 
 export const READER_FAILURE = 'No encontramos el botón «Exportar» en el listado de ventas.'
 const FAULTY_VERSION = 3
@@ -14,7 +15,7 @@ export async function leer({ pagina, acceso, desde, hasta }) {
   return { ventas: archivo.filas() }
 }`
 
-export const readersOf = stateOf(({ sample }: Organization, demo): ScraperRecord[] => {
+export const readersOf = statePerOwner(({ sample }: Organization, demo): ScraperRecord[] => {
   const reader = {
     plataforma: 'Presea',
     entidades: ['ventas'],

@@ -1,8 +1,8 @@
-// Requests for new connections, and the secure forms for those to a file server. No secret is stored here.
+// Requests for new connections, and the forms for the credentials of file servers. No secret is stored here.
 import { randomUUID } from 'node:crypto'
 import type { ConnectionRequest, CredentialField, SecureConnection } from '#core/api/platformRecords.ts'
 import type { Organization } from '../../accounts.ts'
-import { type Demo, stateOf } from '../../demo.ts'
+import { type Demo, statePerOwner } from '../../demo.ts'
 import { sampleRequests } from './sampleRequests.ts'
 
 const SFTP_FIELDS: CredentialField[] = [
@@ -13,10 +13,14 @@ const SFTP_FIELDS: CredentialField[] = [
   { key: 'huella', label: 'Huella del servidor', secret: false, placeholder: 'SHA256:…' },
 ]
 
-export const requestsOf = stateOf(({ sample }: Organization, demo) => (sample ? sampleRequests(demo.today()) : []))
-export const secureConnectionsOf = stateOf((_: Organization): Array<SecureConnection & { requestId?: string }> => [])
+export const connectionRequestsOf = statePerOwner(({ sample }: Organization, demo) =>
+  sample ? sampleRequests(demo.today()) : [],
+)
+export const secureConnectionsOf = statePerOwner(
+  (_: Organization): Array<SecureConnection & { requestId?: string }> => [],
+)
 
-export function openSecureConnection(demo: Demo, organization: Organization, nombre: string, requestId?: string) {
+export function addSecureConnection(demo: Demo, organization: Organization, nombre: string, requestId?: string) {
   const form = { tipo: 'sftp', estado: 'pendiente', campos: SFTP_FIELDS, valores: { puerto: '22' } }
   const connection = { id: randomUUID(), nombre, requestId, ...form }
   secureConnectionsOf(organization, demo).push(connection)
@@ -24,16 +28,16 @@ export function openSecureConnection(demo: Demo, organization: Organization, nom
 }
 
 /**
- * Stores whether the access data has been entered for the requests that `isAffected` selects. While it is missing, it
- * is the first item of their `faltantes`.
+ * Marks the credentials of the selected requests as entered or missing. If they are missing, they are the first item of
+ * the request's `faltantes`.
  */
-export function markAccessEntered(
+export function setCredentialsEntered(
   demo: Demo,
   organization: Organization,
   isEntered: boolean,
   isAffected: (request: ConnectionRequest) => unknown,
 ) {
-  for (const request of requestsOf(organization, demo).filter(isAffected)) {
+  for (const request of connectionRequestsOf(organization, demo).filter(isAffected)) {
     if (request.estado === 'cancelada' || Boolean(request.conexion_cargada) === isEntered) continue
     request.conexion_cargada = isEntered
     request.sftp_conectado = isEntered && request.acceso === 'ftp'
@@ -44,6 +48,6 @@ export function markAccessEntered(
   }
 }
 
-export const fileServersOf = stateOf(
+export const fileServersOf = statePerOwner(
   ({ sample }: Organization) => new Map(sample ? [['American Express', 'sftp.amex.example']] : []),
 )

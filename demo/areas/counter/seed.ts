@@ -1,9 +1,9 @@
 import { addDays } from '#locale/calendar.ts'
 import type { Company } from '../../company/company.ts'
-import { createRandom } from '../../company/random.ts'
+import { createRandomGenerator } from '../../company/random.ts'
 import { sumOf } from '../../company/sums.ts'
 import { nextId } from '../../company/trade/newRecords.ts'
-import { stateOf } from '../../demo.ts'
+import { statePerOwner } from '../../demo.ts'
 import { goodsOf } from '../stock/views.ts'
 import { makeSale, type Shift, salesOf, shiftRow } from './till.ts'
 
@@ -12,12 +12,12 @@ const BANKNOTE = 100_000
 const METHODS = ['efectivo', 'debito', 'efectivo', 'mercadopago', 'credito'] as const
 
 /** The shifts, oldest first: three closed ones, one of them with missing cash, and the one of this morning. */
-export const shiftsOf = stateOf(({ organization, trade, seededOn }: Company) => {
+export const shiftsOf = statePerOwner(({ organization, trade, seededOn }: Company) => {
   const shifts: Shift[] = []
   const warehouse = trade.warehouses.find(({ main }) => main)
   const goods = goodsOf(trade).filter(({ currency, priceCents }) => currency === 'ARS' && priceCents)
   if (!organization.sample || !warehouse || !goods.length) return shifts
-  const random = createRandom(`${organization.id} counter`)
+  const random = createRandomGenerator(`${organization.id} counter`)
 
   for (const ago of [3, 2, 1, 0]) {
     const fecha = addDays(seededOn, -ago)

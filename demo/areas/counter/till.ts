@@ -21,13 +21,14 @@ export const uninvoicedDebts = (shifts: Shift[]) =>
 
 export function shiftRow({ warehouse, sales, movements, closing, ...opening }: Shift): CashShift {
   const completed = sales.filter(({ estado }) => estado === 'completada')
-  const moved = (kind: CashMovement['tipo']) =>
+  const sumMovements = (kind: CashMovement['tipo']) =>
     sumOf(movements, (movement) => (movement.tipo === kind ? movement.montoCentavos : 0))
   // Subtract the change, which was paid out of the drawer.
   const totals: CashShift['totalesPorMedio'] = { efectivo: -sumOf(completed, (sale) => sale.vueltoCentavos) }
   for (const { medio, montoCentavos } of completed.flatMap(({ pagos }) => pagos))
     totals[medio] = (totals[medio] ?? 0) + montoCentavos
-  const expected = opening.saldoInicialCentavos + (totals.efectivo ?? 0) + moved('ingreso') - moved('retiro')
+  const expected =
+    opening.saldoInicialCentavos + (totals.efectivo ?? 0) + sumMovements('ingreso') - sumMovements('retiro')
   return {
     ...opening,
     notasCierre: '',
@@ -37,8 +38,8 @@ export function shiftRow({ warehouse, sales, movements, closing, ...opening }: S
     moneda: 'ARS',
     totalVendidoCentavos: sumOf(completed, (sale) => sale.totalCentavos),
     cantidadVentas: completed.length,
-    ingresosCajaCentavos: moved('ingreso'),
-    retirosCajaCentavos: moved('retiro'),
+    ingresosCajaCentavos: sumMovements('ingreso'),
+    retirosCajaCentavos: sumMovements('retiro'),
     efectivoEsperadoCentavos: expected,
     diferenciaCentavos: closing && closing.efectivoContadoCentavos - expected,
     totalesPorMedio: totals,
@@ -47,7 +48,7 @@ export function shiftRow({ warehouse, sales, movements, closing, ...opening }: S
 
 export type SoldLine = { product: Product; quantity: number; unitCents: number }
 
-type Sold = Pick<PosSale, 'numero' | 'fecha' | 'actor'> & {
+type SaleInput = Pick<PosSale, 'numero' | 'fecha' | 'actor'> & {
   lines: SoldLine[]
   payments: PosPayment[]
   discount?: number
@@ -56,7 +57,7 @@ type Sold = Pick<PosSale, 'numero' | 'fecha' | 'actor'> & {
 }
 
 /** Returns a sale. Its change is negative if the payments are not enough. */
-export function makeSale({ lines, payments, discount = 0, customer, document = '', ...head }: Sold): PosSale {
+export function makeSale({ lines, payments, discount = 0, customer, document = '', ...head }: SaleInput): PosSale {
   const items = lines.map(({ product, quantity, unitCents }, index) => ({
     lineNo: index + 1,
     productId: product.id,

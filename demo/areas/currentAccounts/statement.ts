@@ -7,9 +7,9 @@ import { formatVoucherNumber, voucherType } from '../../company/trade/vouchers.t
 import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { type Account, accountsOf, chargedCents, type Debt, overdueCents, taxIdOf } from './accounts.ts'
+import { type Account, chargedCents, currentAccountsOf, type Debt, overdueCents, taxIdOf } from './accounts.ts'
 
-export const METHODS: Record<PaymentMethod, string> = {
+export const PAYMENT_METHOD_NAMES: Record<PaymentMethod, string> = {
   transferencia: 'Transferencia',
   efectivo: 'Efectivo',
   cheque: 'Cheque',
@@ -45,19 +45,19 @@ function debtLine(debt: Debt, dias_atraso: number | null): Line {
 }
 
 function paymentLine(payment: Payment | SupplierPayment): Line {
-  const [word, debt] = payment.kind === 'payment' ? ['Cobro', payment.invoice] : ['Pago', payment.order]
+  const [label, debt] = payment.kind === 'payment' ? ['Cobro', payment.invoice] : ['Pago', payment.order]
   const withheld = settledCents(payment) > payment.cents && 'incluye retenciones'
   return {
     id: payment.id,
     fecha: payment.date,
     dias_atraso: null,
     cents: -settledCents(payment),
-    comprobante: debt ? `${word} de ${debtLabel(debt)}` : 'Pago a cuenta',
-    detalle: [METHODS[payment.method], payment.reference, withheld].filter(Boolean).join(' · '),
+    comprobante: debt ? `${label} de ${debtLabel(debt)}` : 'Pago a cuenta',
+    detalle: [PAYMENT_METHOD_NAMES[payment.method], payment.reference, withheld].filter(Boolean).join(' · '),
   }
 }
 
-/** Returns the movements, newest first, so that the first running balance is that of the account. */
+/** Returns the movements, newest first. The running balance of the first one is the account's current balance. */
 function statementMovements({ debts, payments, owed }: Account, today: string) {
   const open = new Set(owed.map(({ debt }) => debt))
   const lines = [
@@ -82,7 +82,7 @@ function statementMovements({ debts, payments, owed }: Account, today: string) {
 export function accountStatement(scope: Scope): AccountStatement {
   const { today, filters, session } = scope
   const account =
-    accountsOf(scope).find(
+    currentAccountsOf(scope).find(
       ({ counterparty, currency }) => counterparty.id === filters.id && currency === (filters.moneda || 'ARS'),
     ) ?? rejectRequest(404, 'No encontramos esa cuenta corriente.')
   const { counterparty, currency, balance, owed } = account

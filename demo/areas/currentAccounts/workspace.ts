@@ -5,11 +5,11 @@ import type {
   CurrentAccountsWorkspaceData,
 } from '#core/api/currentAccountRecords.ts'
 import { sumOf } from '../../company/sums.ts'
-import { type AgeBucket, ageBucket } from '../../company/trade/calculations.ts'
+import { type AgeBucket, findAgeBucket } from '../../company/trade/calculations.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { type Account, accountsOf, type Debt, overdueCents, requestedSide, taxIdOf } from './accounts.ts'
+import { type Account, currentAccountsOf, type Debt, overdueCents, requestedAccountSide, taxIdOf } from './accounts.ts'
 
 const AGING_KEYS: Record<AgeBucket, AgingKey> = {
   vigente: 'vigente',
@@ -28,14 +28,14 @@ const lastMovementDate = ({ debts, payments }: Account) =>
 export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspaceData {
   const { today, filters } = scope
   const { estado, tramo = 'todos' } = filters
-  const all = accountsOf(scope)
+  const all = currentAccountsOf(scope)
   const monedas = [...new Set(all.map(({ currency }) => currency))].sort()
   const moneda = monedas.find((code) => code === filters.moneda) ?? monedas[0] ?? 'ARS'
   const accounts = all.filter(({ currency }) => currency === moneda)
 
-  const keyOf = ({ due }: Debt) => AGING_KEYS[ageBucket(due, today)]
+  const keyOf = ({ due }: Debt) => AGING_KEYS[findAgeBucket(due, today)]
   const overdue = (account: Account) => overdueCents(account, today)
-  const aged = (account: Account, key: string) =>
+  const owedInBucket = (account: Account, key: string) =>
     sumOf(account.owed, ({ debt, cents }) => (keyOf(debt) === key ? cents : 0))
   const total = (cents: (account: Account) => number) => centsToUnits(sumOf(accounts, cents))
   const statuses: Partial<Record<AccountStatus, (account: Account) => boolean>> = {
@@ -46,7 +46,9 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
   }
   const [, hasStatus = () => true] = Object.entries(statuses).find(([name]) => name === estado) ?? []
 
-  const listed = accounts.filter((account) => hasStatus(account) && (tramo === 'todos' || aged(account, tramo) > 0))
+  const listed = accounts.filter(
+    (account) => hasStatus(account) && (tramo === 'todos' || owedInBucket(account, tramo) > 0),
+  )
   const {
     rows,
     page,
@@ -74,7 +76,7 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
   )
 
   const rowOf = (account: Account): CurrentAccountRow => ({
-    tipo: requestedSide(scope),
+    tipo: requestedAccountSide(scope),
     id: account.counterparty.id,
     moneda,
     nombre: account.counterparty.name,
@@ -88,22 +90,22 @@ export function currentAccountsWorkspace(scope: Scope): CurrentAccountsWorkspace
     comprobantes: account.debts.length,
     ultimo_movimiento: lastMovementDate(account),
   })
-  const aging = Object.values(AGING_KEYS).map((key) => [key, total((account) => aged(account, key))])
+  const aging = Object.values(AGING_KEYS).map((key) => [key, total((account) => owedInBucket(account, key))])
 
   return {
-    tipo: requestedSide(scope),
+    tipo: requestedAccountSide(scope),
     moneda_activa: moneda,
     monedas,
     hoy: today,
     aging: Object.fromEntries(aging),
     resumen: {
-      // Add only what is owed, because an advance to one supplier does not pay another, nor does one customer's credit.
+      // Add only debts. An advance to one supplier or a credit of one customer does not reduce the debt of another.
       saldo_total: total(({ owed }) => sumOf(owed, ({ cents }) => cents)),
       contrapartes_con_saldo: accounts.filter(({ balance }) => balance > 0).length,
       comprobantes_pendientes: sumOf(accounts, ({ owed }) => owed.length),
       vencido_total: total(overdue),
       contrapartes_vencidas: accounts.filter(overdue).length,
-      por_vencer_total: total((account) => aged(account, 'vigente')),
+      por_vencer_total: total((account) => owedInBucket(account, 'vigente')),
       cobrado_total: total(({ settled }) => settled),
       facturado_total: total(({ charged }) => charged),
     },

@@ -2,12 +2,12 @@ import { randomUUID } from 'node:crypto'
 import { asRecord, asText } from '#base/values.ts'
 import type { DestinationConfig, DestinationTest, DocumentDestination } from '#core/api/documentRecords.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import { DEFAULT_TABLES, isTableName, secretKindFor } from '#settings/documents/destinations/destinationDraft.ts'
+import { DEFAULT_TABLES, getSecretKind, isSafeTableName } from '#settings/documents/destinations/destinationDraft.ts'
 import { rejectRequest } from '../../demo.ts'
 
 /** Tests a destination. It only checks whether the access is complete, and contacts no server. */
 export function testDestination({ tipo, config, credenciales }: DocumentDestination): DestinationTest {
-  const requiredSecret = secretKindFor(tipo, config.autenticacion)
+  const requiredSecret = getSecretKind(tipo, config.autenticacion)
   const lacking =
     (requiredSecret === 'token' && !credenciales?.token_cargado && 'el token') ||
     (requiredSecret === 'password' && !credenciales?.usuario && 'el usuario') ||
@@ -52,12 +52,12 @@ function requireValidConfig(tipo: unknown, config: Record<string, unknown>) {
   }
   if (tipo !== 'oracle_ebs') rejectRequest(400, 'Ese tipo de destino no existe.')
   if (!asText(config.host) || !asText(config.servicio)) rejectRequest(400, 'Completá el servidor y el servicio.')
-  if (![config.tabla_cabecera, config.tabla_lineas].map(asText).every(isTableName))
+  if (![config.tabla_cabecera, config.tabla_lineas].map(asText).every(isSafeTableName))
     rejectRequest(400, 'El nombre de una tabla no es válido.')
   return tipo
 }
 
-/** Saves a destination. A new one starts in simulation. Of a secret, only the fact that there is one is stored. */
+/** Saves a destination. Sending to a new destination is simulated at first. Passwords and tokens are not stored. */
 export function saveDestination(
   all: DocumentDestination[],
   body: Record<string, unknown>,

@@ -5,18 +5,18 @@ import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Bill, Order } from '../../company/trade/transactions.ts'
-import { type Demo, stateOf } from '../../demo.ts'
+import { type Demo, statePerOwner } from '../../demo.ts'
 import { sampleDestinations } from './destinations.ts'
 
-export const KINDS = {
+export const DOCUMENT_KIND_LABELS = {
   proveedores: 'Facturas de proveedores',
   servicios: 'Facturas de servicios',
   gastos: 'Alquileres y fletes',
 }
-export type Kind = keyof typeof KINDS
+export type DocumentKind = keyof typeof DOCUMENT_KIND_LABELS
 
 export type ReceivedDocument = Pick<Bill, 'id' | 'company' | 'date' | 'number' | 'totalCents'> & {
-  kind: Kind
+  kind: DocumentKind
   store?: Bill['store']
   issuer: { name: string; taxId: string }
   due: string | null
@@ -24,11 +24,11 @@ export type ReceivedDocument = Pick<Bill, 'id' | 'company' | 'date' | 'number' |
   sendings: Array<{ destination: DocumentDestination; state: 'enviado' | 'duplicado' | 'error'; reason?: string }>
 }
 
-export type Automation = { kind: Kind; destination: DocumentDestination | null; active: boolean }
+export type Automation = { kind: DocumentKind; destination: DocumentDestination | null; active: boolean }
 export type Inbox = { documents: ReceivedDocument[]; destinations: DocumentDestination[]; automations: Automation[] }
 
 const DAYS_OF_BILLS = 21
-const ORDERS = 8
+const MAX_ORDERS = 8
 
 export function problemsOf({ totalCents, lines, due }: ReceivedDocument) {
   const sum = sumOf(lines, ({ cents }) => cents)
@@ -87,10 +87,10 @@ function seedInbox(organization: Organization, demo: Demo): Inbox {
   if (!organization.sample) return { documents: [], destinations: [], automations: [] }
   const { bills, orders } = companyOf(organization, demo).trade
   const { real, simulated } = sampleDestinations()
-  // A document contains no currency, so an amount in dollars would read as pesos.
+  // A document contains no currency, so an amount in dollars would be shown as pesos.
   const inPesos = ({ currency }: Bill | Order) => currency === 'ARS'
   const expenses = bills.filter((bill) => inPesos(bill) && bill.date > addDays(demo.today(), -DAYS_OF_BILLS))
-  const goods = orders.filter(inPesos).flatMap(documentsFromOrder).sort(byDate).slice(-ORDERS)
+  const goods = orders.filter(inPesos).flatMap(documentsFromOrder).sort(byDate).slice(-MAX_ORDERS)
 
   for (const [index, { sendings, lines, issuer }] of goods.toReversed().entries()) {
     const reason = `${real.nombre} no tiene dado de alta el CUIT ${issuer.taxId}.`
@@ -111,4 +111,4 @@ function seedInbox(organization: Organization, demo: Demo): Inbox {
 }
 
 /** The documents are in the order in which they were read, oldest first. */
-export const inboxOf = stateOf(seedInbox)
+export const inboxOf = statePerOwner(seedInbox)

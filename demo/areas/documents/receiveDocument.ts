@@ -1,9 +1,9 @@
 import { asRecord, asText } from '#base/values.ts'
 import type { DocumentUploadResult } from '#core/api/documentRecords.ts'
-import { type Inbox, KINDS, problemsOf, type ReceivedDocument } from './inbox.ts'
-import { parseSample } from './sampleFiles.ts'
+import { DOCUMENT_KIND_LABELS, type Inbox, problemsOf, type ReceivedDocument } from './inbox.ts'
+import { parseSampleInvoice } from './sampleFiles.ts'
 
-/** Adds a document and runs its automation. Returns a text about what was done. */
+/** Adds a document and runs its automation. Returns a text about what was done, or null if there is no automation. */
 function addDocument({ documents, automations }: Inbox, document: ReceivedDocument) {
   const isSame = ({ issuer, number }: ReceivedDocument) =>
     issuer.taxId === document.issuer.taxId && number === document.number
@@ -22,8 +22,10 @@ export function receiveDocument(inbox: Inbox, upload: unknown, company: string):
   const { name, text } = asRecord(upload)
   const unread = { archivo: asText(name), reconocido: null, resultado: null }
   try {
-    const document = parseSample(asText(text), company)
-    return document ? { ...unread, reconocido: KINDS[document.kind], resultado: addDocument(inbox, document) } : unread
+    const document = parseSampleInvoice(asText(text), company)
+    return document
+      ? { ...unread, reconocido: DOCUMENT_KIND_LABELS[document.kind], resultado: addDocument(inbox, document) }
+      : unread
   } catch {
     return { ...unread, error: 'El XML está incompleto o dañado.' }
   }

@@ -1,4 +1,4 @@
-// Two invoices to try the upload, and the reader that understands their format.
+// Two sample invoices for trying out the upload, and the parser for their format.
 import { randomUUID } from 'node:crypto'
 import { DOMParser, type Element, onErrorStopParsing } from '@xmldom/xmldom'
 import { addDays } from '#locale/calendar.ts'
@@ -38,7 +38,7 @@ function parseCents(element: Element, name: string) {
 }
 
 /** Returns undefined for a file with another format. Throws if a file with this format is damaged. */
-export function parseSample(xml: string, company: string): ReceivedDocument | undefined {
+export function parseSampleInvoice(xml: string, company: string): ReceivedDocument | undefined {
   if (!xml.includes('<FacturaDeEjemplo')) return undefined
   const root = new DOMParser({ onError: onErrorStopParsing }).parseFromString(xml, 'text/xml').documentElement
   if (!root) return undefined

@@ -2,7 +2,7 @@ import type { DocumentAutomation, DocumentsOverview, InboxDocument } from '#core
 import type { Organization } from '../../accounts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { type Automation, inboxOf, KINDS, problemsOf, type ReceivedDocument } from './inbox.ts'
+import { type Automation, DOCUMENT_KIND_LABELS, inboxOf, problemsOf, type ReceivedDocument } from './inbox.ts'
 
 export function documentView(document: ReceivedDocument, { companies }: Organization): InboxDocument {
   const errores = problemsOf(document)
@@ -24,7 +24,7 @@ function automationView({ kind, destination, active }: Automation, all: Received
   const failureOf = ({ sendings }: ReceivedDocument) => sendings.find(({ reason }) => reason)?.reason
   return {
     id: kind,
-    nombre: KINDS[kind],
+    nombre: DOCUMENT_KIND_LABELS[kind],
     destino: destination?.nombre ?? null,
     documentos: documents.length,
     enviados: documents.filter(({ sendings }) => sendings.some(({ state }) => state === 'enviado')).length,

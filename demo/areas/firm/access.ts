@@ -1,7 +1,7 @@
 import { regionByCode } from '#locale/regions.ts'
 import type { ClientCompany, ExternalAccountant } from '#workspaces/month-end/firm/records.ts'
 import type { Organization, Session, User } from '../../accounts.ts'
-import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../../demo.ts'
 import { findById } from '../../routes/requestValues.ts'
 import { sessionsOf } from '../../sessions.ts'
 import { findUser } from '../accounts/users.ts'
@@ -9,7 +9,7 @@ import { findUser } from '../accounts/users.ts'
 export const SAMPLE_FIRM = 'estudio-ferreyra'
 
 /** The organizations that a user may enter: their own, followed by its clients. */
-export const organizationsOf = stateOf(({ organization }: User, demo): Organization[] => [
+export const organizationsOf = statePerOwner(({ organization }: User, demo): Organization[] => [
   organization,
   ...demo.organizations.filter(({ sample }) => sample && organization.id === SAMPLE_FIRM),
 ])
@@ -26,7 +26,7 @@ export function clientView(company: Organization, session: Session): ClientCompa
  * Returns the users of other organizations who can enter the active company. Leaves out the signed-in user, who would
  * otherwise be able to revoke their own access.
  */
-export const accountantsOf = (demo: Demo, { user, organization }: Session) =>
+export const externalAccountantsOf = (demo: Demo, { user, organization }: Session) =>
   demo.users.filter(
     (other) =>
       other !== user && other.organization !== organization && organizationsOf(other, demo).includes(organization),
@@ -50,7 +50,7 @@ export function inviteAccountant(demo: Demo, { organization }: Session, email: s
 
 export function revokeAccountant(demo: Demo, session: Session, username: string) {
   const accountant =
-    accountantsOf(demo, session).find((accountant) => accountant.username === username) ??
+    externalAccountantsOf(demo, session).find((accountant) => accountant.username === username) ??
     rejectRequest(404, 'Ese contador ya no tiene acceso a esta empresa.')
   const companies = organizationsOf(accountant, demo)
   companies.splice(companies.indexOf(session.organization), 1)

@@ -3,8 +3,8 @@ import type { Session } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Demo } from '../../demo.ts'
 import { scopeOf } from '../../routes/scopeOf.ts'
-import { monthEndOf, toFinding, worstLevel } from '../monthEnd/summary.ts'
-import { accountantsOf, accountantView, clientView, organizationsOf } from './access.ts'
+import { monthEndStatusOf, toFinding, worstLevel } from '../monthEnd/summary.ts'
+import { accountantView, clientView, externalAccountantsOf, organizationsOf } from './access.ts'
 
 const MAX_FINDINGS = 3
 
@@ -12,7 +12,7 @@ const MAX_FINDINGS = 3
 export function firmBoard(demo: Demo, session: Session): FirmBoard {
   const closes = organizationsOf(session.user, demo).map((organization) => ({
     organization,
-    ...monthEndOf(scopeOf(demo, { ...session, organization, company: null })),
+    ...monthEndStatusOf(scopeOf(demo, { ...session, organization, company: null })),
   }))
   const clientes = closes.map(
     ({ organization, open, summary: { alertas, atenciones, porcentaje_cierre, areas } }): FirmClient => ({
@@ -35,6 +35,6 @@ export function firmBoard(demo: Demo, session: Session): FirmBoard {
       promedio_cierre: Math.round(sumOf(clientes, (cliente) => cliente.porcentaje_cierre) / clientes.length),
     },
     clientes: clientes.sort((a, b) => b.alertas - a.alertas || b.atenciones - a.atenciones),
-    contadores: accountantsOf(demo, session).map(accountantView),
+    contadores: externalAccountantsOf(demo, session).map(accountantView),
   }
 }

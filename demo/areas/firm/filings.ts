@@ -3,7 +3,7 @@ import { findObligationState, firmMonthLabel } from '#workspaces/month-end/firm/
 import type { ClientObligations, FirmObligations, ObligationState } from '#workspaces/month-end/firm/records.ts'
 import type { Organization, Session } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
-import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../../demo.ts'
 import { requireMonth } from '../../routes/requestValues.ts'
 import { clientView, organizationsOf, SAMPLE_FIRM } from './access.ts'
 
@@ -35,15 +35,23 @@ const MISSING_FILINGS: Record<string, string[]> = {
   'higiene-ribera': ['cargas'],
 }
 
-const filingStatesOf = stateOf((_: Organization, demo) => ({
+const filingStatesOf = statePerOwner((_: Organization, demo) => ({
   since: monthOf(demo.today()),
   states: new Map<string, ObligationState>(),
 }))
 
 const parseMonth = (month: string) => requireMonth(month, 'El período no es válido.')
 
-/** Returns a filing's initial state. Earlier months are filed. Later ones and those of new companies have nothing. */
-function initialState({ id, sample }: Organization, since: string, month: string, index: number): ObligationState {
+/**
+ * Returns a filing's initial state. Months before the server's start are filed, or not applicable in a new company. In
+ * later months, the client's documents are missing.
+ */
+function initialFilingState(
+  { id, sample }: Organization,
+  since: string,
+  month: string,
+  index: number,
+): ObligationState {
   const isKnown = sample || id === SAMPLE_FIRM
   if (month < since) return isKnown ? 'presentado' : 'no_aplica'
   if (month > since || !isKnown || MISSING_FILINGS[id]?.includes(FILINGS[index]?.clave ?? '')) return 'faltante'
@@ -54,7 +62,7 @@ function clientFilings(demo: Demo, session: Session, company: Organization, mont
   const { since, states } = filingStatesOf(company, demo)
   const obligaciones = FILINGS.map(({ hasData, ...filing }, index) => ({
     ...filing,
-    estado: states.get(`${month} ${filing.clave}`) ?? initialState(company, since, month, index),
+    estado: states.get(`${month} ${filing.clave}`) ?? initialFilingState(company, since, month, index),
     con_datos_en_brivok: Boolean(hasData && company.sample && month <= since),
   }))
   const missing = obligaciones.filter(({ estado }) => estado === 'faltante')

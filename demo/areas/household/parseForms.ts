@@ -32,7 +32,7 @@ export function parseMovement(sent: Sent) {
   return { ...parseCharge(sent), kind, date, paymentMethod, installmentsTotal, cardName: text('cardName') }
 }
 
-export const parseLimit = ({ body, required }: Sent) => ({
+export const parseBudgetLimit = ({ body, required }: Sent) => ({
   category: required('category', 'la categoría'),
   currency: parseCurrency(body.currency),
   limitCents: requireInteger(body.limitCents, 0, Infinity, 'El tope no puede ser negativo.'),

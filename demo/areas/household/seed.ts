@@ -7,8 +7,8 @@ import type {
 } from '#core/api/personalFinanceRecords.ts'
 import { addDays, addMonths, monthOf } from '#locale/calendar.ts'
 import type { User } from '../../accounts.ts'
-import { createRandom } from '../../company/random.ts'
-import { stateOf } from '../../demo.ts'
+import { createRandomGenerator } from '../../company/random.ts'
+import { statePerOwner } from '../../demo.ts'
 
 /** A movement as the user entered it: with its whole amount, on the day of its first installment. */
 export type Movement = Omit<PersonalMovement, 'installmentNumber' | 'monthImpactCents'> & { amountCents: number }
@@ -23,7 +23,7 @@ type Household = {
 // Amounts in these tables are whole pesos or dollars.
 type Row = [day: number, title: string, category: string, method: PersonalPaymentMethod, amount: number]
 
-const EVERYDAY: Row[] = [
+const EVERYDAY_EXPENSES: Row[] = [
   [2, 'Supermercado', 'Alimentación', 'debito', 148_300],
   [4, 'Nafta', 'Transporte', 'debito', 52_000],
   [7, 'Cena con amigos', 'Salidas', 'credito', 78_500],
@@ -40,7 +40,7 @@ const PURCHASES: Array<[monthsAgo: number, installments: number, card: string, .
   [0, 3, 'Visa Galicia', 11, 'Zapatillas', 'Compras', 'credito', 160_000],
 ]
 
-const FIXED: Array<[...Row, Partial<PersonalSubscription>?]> = [
+const FIXED_EXPENSES: Array<[...Row, Partial<PersonalSubscription>?]> = [
   [5, 'Alquiler', 'Vivienda', 'transferencia', 720_000],
   [10, 'Prepaga', 'Salud', 'debito', 186_000],
   [15, 'Internet y celular', 'Servicios', 'credito', 48_500],
@@ -62,7 +62,7 @@ const ACCOUNTS: Array<[name: string, PersonalAccount['kind'], balance: number, c
 ]
 
 function sampleMovements({ username }: User, today: string): Movement[] {
-  const random = createRandom(username)
+  const random = createRandomGenerator(username)
   const movements: Movement[] = []
   function addMovement(
     monthsAgo: number,
@@ -83,8 +83,9 @@ function sampleMovements({ username }: User, today: string): Movement[] {
       kind: 'income',
       currency: 'USD',
     })
-    for (const row of EVERYDAY) addMovement(ago, row, ago ? { amountCents: row[4] * random.between(70, 110) } : {})
-    for (const [day, title, category, method, amount, unusual] of FIXED) {
+    for (const row of EVERYDAY_EXPENSES)
+      addMovement(ago, row, ago ? { amountCents: row[4] * random.between(70, 110) } : {})
+    for (const [day, title, category, method, amount, unusual] of FIXED_EXPENSES) {
       if (!unusual) addMovement(ago, [day, title, category, method, amount])
     }
   }
@@ -93,12 +94,12 @@ function sampleMovements({ username }: User, today: string): Movement[] {
   return movements
 }
 
-export const householdOf = stateOf((user: User, demo): Household => {
+export const householdOf = statePerOwner((user: User, demo): Household => {
   if (!user.organization.sample) return { movements: [], limits: [], subscriptions: [], accounts: [] }
   return {
     movements: sampleMovements(user, demo.today()),
     limits: Object.entries(LIMITS).map(([category, limit]) => ({ category, currency: 'ARS', limitCents: limit * 100 })),
-    subscriptions: FIXED.map(([billingDay, title, category, paymentMethod, amount, unusual], index) => ({
+    subscriptions: FIXED_EXPENSES.map(([billingDay, title, category, paymentMethod, amount, unusual], index) => ({
       id: `fijo-${index + 1}`,
       title,
       category,

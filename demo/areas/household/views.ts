@@ -13,16 +13,16 @@ import { householdOf, type Movement } from './seed.ts'
 
 const CHARGES_A_YEAR = { mensual: 12, anual: 1, semanal: 52 }
 
-const monthNumber = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
+const countMonthsSinceYearZero = (day: string) => Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7))
 
 /**
  * Returns the movements with the amounts that count in a month, newest first. Includes installments of earlier
  * purchases.
  */
-function sharesOfMonth(movements: Movement[], month: string) {
+function movementsOfMonth(movements: Movement[], month: string) {
   const lastDay = monthRange(month).hasta
-  const shares = movements.flatMap(({ amountCents, ...movement }) => {
-    const installmentNumber = monthNumber(month) - monthNumber(movement.date) + 1
+  const monthMovements = movements.flatMap(({ amountCents, ...movement }) => {
+    const installmentNumber = countMonthsSinceYearZero(month) - countMonthsSinceYearZero(movement.date) + 1
     const left = movement.installmentsTotal - installmentNumber
     if (installmentNumber < 1 || left < 0) return []
     const even = Math.floor(amountCents / movement.installmentsTotal)
@@ -35,21 +35,22 @@ function sharesOfMonth(movements: Movement[], month: string) {
       remainingCents: even * left,
     }
   })
-  return shares.reverse().sort((a, b) => b.date.localeCompare(a.date))
+  return monthMovements.reverse().sort((a, b) => b.date.localeCompare(a.date))
 }
 
-type Share = ReturnType<typeof sharesOfMonth>[number]
+type MonthMovement = ReturnType<typeof movementsOfMonth>[number]
 
-const sumShares = (shares: Share[]) => sumOf(shares, ({ monthImpactCents }) => monthImpactCents)
-const sharesInInstallments = (shares: Share[]) => shares.filter(({ installmentsTotal }) => installmentsTotal > 1)
+const sumMonthAmounts = (movements: MonthMovement[]) => sumOf(movements, ({ monthImpactCents }) => monthImpactCents)
+const movementsInInstallments = (movements: MonthMovement[]) =>
+  movements.filter(({ installmentsTotal }) => installmentsTotal > 1)
 
-function spendingByCategory(expenses: Share[], limits: BudgetForm[]) {
+function spendingByCategory(expenses: MonthMovement[], limits: BudgetForm[]) {
   const names = new Set([...expenses, ...limits].map(({ category }) => category))
   const rows = [...names].map((category) => {
     const own = expenses.filter((expense) => expense.category === category)
-    const spentCents = sumShares(own)
+    const spentCents = sumMonthAmounts(own)
     const limitCents = limits.find((limit) => limit.category === category)?.limitCents ?? null
-    // Round away from 100, so that a limit exceeded by one peso never reads as kept.
+    // If the limit is exceeded, round up, so that 100.1 % does not become 100 %.
     const rounded = limitCents && spentCents > limitCents ? Math.ceil : Math.floor
     const pctUsed = limitCents && rounded((spentCents * 100) / limitCents)
     return { category, movements: own.length, spentCents, limitCents, pctUsed }
@@ -75,13 +76,16 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
   const inCurrency = ({ currency }: { currency: string }) => currency === moneda
   const used = [...movements, ...limits, ...subscriptions, ...accounts].map(({ currency }) => currency)
 
-  const noted = movements.filter(inCurrency)
-  const shares = sharesOfMonth(noted, mes)
-  const expenses = shares.filter(({ kind }) => kind === 'expense')
-  const [incomeCents, expenseCents] = [sumShares(shares) - sumShares(expenses), sumShares(expenses)]
+  const currencyMovements = movements.filter(inCurrency)
+  const monthMovements = movementsOfMonth(currencyMovements, mes)
+  const expenses = monthMovements.filter(({ kind }) => kind === 'expense')
+  const [incomeCents, expenseCents] = [
+    sumMonthAmounts(monthMovements) - sumMonthAmounts(expenses),
+    sumMonthAmounts(expenses),
+  ]
   const balanceCents = incomeCents - expenseCents
   const fixed = subscriptions.filter(inCurrency)
-  const isCardOrFixed = ({ paymentMethod, title }: Share) =>
+  const isCardOrFixed = ({ paymentMethod, title }: MonthMovement) =>
     paymentMethod === 'credito' || fixed.some((subscription) => subscription.title === title)
   const fixedInAYear = sumOf(fixed, (subscription) =>
     subscription.active ? subscription.amountCents * CHARGES_A_YEAR[subscription.frequency] : 0,
@@ -100,17 +104,20 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
       expenseCents,
       balanceCents,
       savingsRatePct: incomeCents ? Math.round((balanceCents * 100) / incomeCents) : null,
-      cardMonthCents: sumShares(expenses.filter(isCardOrFixed)),
+      cardMonthCents: sumMonthAmounts(expenses.filter(isCardOrFixed)),
       subscriptionsMonthlyCents: Math.round(fixedInAYear / 12),
     },
-    movements: shares.map(({ remainingCents: _, ...movement }) => movement),
+    movements: monthMovements.map(({ remainingCents: _, ...movement }) => movement),
     categories: spendingByCategory(expenses, limits.filter(inCurrency)),
     installmentForecast: Array.from({ length: 6 }, (_, index) => {
       const month = addMonths(mes, index + 1)
-      return { mes: formatPeriod(month), totalCents: sumShares(sharesInInstallments(sharesOfMonth(noted, month))) }
+      return {
+        mes: formatPeriod(month),
+        totalCents: sumMonthAmounts(movementsInInstallments(movementsOfMonth(currencyMovements, month))),
+      }
     }),
-    installmentPlans: sharesInInstallments(shares).map((share) => {
-      const { id, title, category, cardName, installmentsTotal, installmentNumber, remainingCents, currency } = share
+    installmentPlans: movementsInInstallments(monthMovements).map((movement) => {
+      const { id, title, category, cardName, installmentsTotal, installmentNumber, remainingCents, currency } = movement
       return {
         id,
         title,
@@ -120,7 +127,7 @@ export function householdMonth(demo: Demo, user: User, filters: Filters = {}): P
         remainingCents,
         currency,
         currentInstallment: installmentNumber,
-        installmentCents: share.monthImpactCents,
+        installmentCents: movement.monthImpactCents,
         lastInstallmentMonth: addMonths(mes, installmentsTotal - installmentNumber),
       }
     }),

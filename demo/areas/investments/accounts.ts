@@ -1,29 +1,29 @@
-// The investment accounts. In these months, two investments were bought and sold again. The others were held all the
-// time.
+// The sample company's investment accounts. Two investments were bought and sold again in the months for which there
+// are prices. The others were held all the time.
 import { addDays } from '#locale/calendar.ts'
 import type { Organization } from '../../accounts.ts'
 import { nearestWorkingDay } from '../../company/calendar.ts'
 import { companyOf } from '../../company/company.ts'
-import { createRandom } from '../../company/random.ts'
+import { createRandomGenerator } from '../../company/random.ts'
 import type { Currency } from '../../company/trade/records.ts'
-import { stateOf } from '../../demo.ts'
-import { type Quote, worthOn } from './prices.ts'
+import { statePerOwner } from '../../demo.ts'
+import { type Quote, valueOfUnitsOn } from './prices.ts'
 
 const [MAIN, RESERVE, GUARANTEES] = ['Comitente principal', 'Reserva', 'Garantías'] as const
 export const ACCOUNT_NAMES = [MAIN, RESERVE, GUARANTEES]
 
-type InAccount = { id: string; account: string; currency: Currency; name: string }
+type InvestmentItem = { id: string; account: string; currency: Currency; name: string }
 /** Without a quote, the investment has neither a price nor a value. */
-export type Holding = InAccount & {
+export type Holding = InvestmentItem & {
   assetClass: string
   quantity: number
   quote: Quote | null
   costCents: number | null
-  /** From the day of purchase to the day of sale. Omitted if it was held all the time. */
+  /** The days of purchase and sale. Omitted if the investment was held all the time. */
   held?: { from: string; until: string }
 }
 /** `cents` is negative if money leaves the account. Entries in the future are expected income. */
-export type CashEntry = InAccount & {
+export type CashEntry = InvestmentItem & {
   date: string
   kind: 'Aporte' | 'Retiro' | 'Renta' | 'Gasto' | 'Compra' | 'Venta'
   cents: number
@@ -50,7 +50,7 @@ const SOLD: Array<[Currency, assetClass: string, name: string, amount: number, y
 ]
 const WITHOUT_PRICE = 'Fideicomiso agrícola'
 const WITHOUT_COST = ['Gas Pampeano', 'Bono soberano largo']
-const PAY_INCOME = ['Bono', 'Obligación negociable']
+const CLASSES_WITH_INCOME = ['Bono', 'Obligación negociable']
 
 const CASH: Array<[account: string, Currency, CashEntry['kind'], name: string, amount: number, daysAgo: number[]]> = [
   [MAIN, 'ARS', 'Aporte', 'Transferencia desde la cuenta corriente', 2_500_000, [200, 110, 24]],
@@ -62,9 +62,9 @@ const CASH: Array<[account: string, Currency, CashEntry['kind'], name: string, a
   [GUARANTEES, 'ARS', 'Retiro', 'Devolución de la garantía', -900_000, [9]],
 ]
 
-export const investmentsOf = stateOf((organization: Organization, demo) => {
+export const investmentsOf = statePerOwner((organization: Organization, demo) => {
   const { seededOn, size } = companyOf(organization, demo)
-  const random = createRandom(`${organization.id} inversiones`)
+  const random = createRandomGenerator(`${organization.id} inversiones`)
   const dayAt = (offset: number) => nearestWorkingDay(addDays(seededOn, offset))
 
   const holdings = HOLDINGS.flatMap(([account, currency, assetClass, names]) =>
@@ -99,16 +99,23 @@ export const investmentsOf = stateOf((organization: Organization, demo) => {
       assetClass,
       quantity,
       quote,
-      costCents: worthOn(quantity, quote, from),
+      costCents: valueOfUnitsOn(quantity, quote, from),
       held: { from, until },
     }
   })
   const trades = sold.flatMap(({ account, currency, name, quantity, quote, costCents, held }) => [
     { account, currency, name, kind: 'Compra' as const, cents: -costCents, date: held.from },
-    { account, currency, name, kind: 'Venta' as const, cents: worthOn(quantity, quote, held.until), date: held.until },
+    {
+      account,
+      currency,
+      name,
+      kind: 'Venta' as const,
+      cents: valueOfUnitsOn(quantity, quote, held.until),
+      date: held.until,
+    },
   ])
   const income = holdings
-    .filter(({ assetClass }) => PAY_INCOME.includes(assetClass))
+    .filter(({ assetClass }) => CLASSES_WITH_INCOME.includes(assetClass))
     .flatMap(({ account, currency, name, quantity, quote }) => {
       const [next, cents] = [random.between(5, 80), Math.round(quantity * (quote?.price ?? 0) * 2)]
       return [-180, -90, 0].map((turn) => ({
@@ -132,6 +139,6 @@ export const investmentsOf = stateOf((organization: Organization, demo) => {
   )
   const cash = [...moved, ...income, ...trades]
     .sort((a, b) => a.date.localeCompare(b.date))
-    .map((entry, place): CashEntry => ({ id: `mov-${place + 1}`, ...entry }))
+    .map((entry, index): CashEntry => ({ id: `mov-${index + 1}`, ...entry }))
   return { holdings: [...holdings, ...sold], cash }
 })

@@ -3,7 +3,7 @@ import type { Organization } from '../../accounts.ts'
 import { nearestWorkingDay } from '../../company/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import type { Currency } from '../../company/trade/records.ts'
-import { stateOf } from '../../demo.ts'
+import { statePerOwner } from '../../demo.ts'
 import { priceOn, type Quote } from './prices.ts'
 
 export const BANKS = {
@@ -12,10 +12,10 @@ export const BANKS = {
 }
 type Bank = keyof typeof BANKS
 
-/** `cbu` marks it as a bank account, which a user who is limited to some stores does not see. */
-type Held = { id: string; company: string; platform: Bank; cbu: null; currency: Currency; name: string }
-type Fund = Held & { kind: 'fund'; shareClass: string; units: number; quote: Quote }
-type Deposit = Held & { kind: 'deposit'; cents: number; rate: number; start: string; maturity: string }
+/** The field `cbu` marks a holding as a bank account. Users who see only some stores may not see bank accounts. */
+type HoldingFields = { id: string; company: string; platform: Bank; cbu: null; currency: Currency; name: string }
+type Fund = HoldingFields & { kind: 'fund'; shareClass: string; units: number; quote: Quote }
+type Deposit = HoldingFields & { kind: 'deposit'; cents: number; rate: number; start: string; maturity: string }
 export type BankHolding = Fund | Deposit
 
 const FUNDS: Array<
@@ -29,7 +29,7 @@ const FUNDS: Array<
   ['BBVA', 'USD', 'Fondo Bonos Regionales', 'Clase A', 7_300, 1.342_871, -4, 0.8],
 ]
 
-/** A deposit that has matured was renewed on the same day, so the total does not jump. */
+/** When a deposit matures, the next one starts on the same day, so that the total does not drop. */
 const DEPOSITS: Array<[Bank, Currency, amount: number, rate: number, startedDaysAgo: number, termDays: number]> = [
   ['Galicia', 'ARS', 12_000_000, 33, 200, 180],
   ['Galicia', 'ARS', 14_000_000, 31.5, 20, 60],
@@ -39,15 +39,15 @@ const DEPOSITS: Array<[Bank, Currency, amount: number, rate: number, startedDays
   ['BBVA', 'USD', 15_200, 2.75, 35, 180],
 ]
 
-export const bankHoldingsOf = stateOf((organization: Organization, demo): BankHolding[] => {
+export const bankHoldingsOf = statePerOwner((organization: Organization, demo): BankHolding[] => {
   if (!organization.sample) return []
   const { seededOn, size } = companyOf(organization, demo)
   const owner = { company: 'insumos', cbu: null }
   const daysAgo = (days: number) => nearestWorkingDay(addDays(seededOn, -days))
   const funds = FUNDS.map(
-    ([platform, currency, name, shareClass, units, price, yearly, sway], place): Fund => ({
+    ([platform, currency, name, shareClass, units, price, yearly, sway], index): Fund => ({
       ...owner,
-      id: `FCI-${310 + place}`,
+      id: `FCI-${310 + index}`,
       platform,
       currency,
       name,
@@ -58,13 +58,13 @@ export const bankHoldingsOf = stateOf((organization: Organization, demo): BankHo
     }),
   )
   const deposits = DEPOSITS.map(
-    ([platform, currency, amount, rate, started, term], place): Deposit => ({
+    ([platform, currency, amount, rate, started, term], index): Deposit => ({
       ...owner,
-      id: `PF-${7041 + place}`,
+      id: `PF-${7041 + index}`,
       platform,
       currency,
       rate,
-      name: `Plazo fijo N.º ${7041 + place}`,
+      name: `Plazo fijo N.º ${7041 + index}`,
       kind: 'deposit',
       cents: Math.round(amount * 100 * size),
       start: daysAgo(started),
@@ -78,7 +78,7 @@ export const isHeldOn = (holding: BankHolding, day: string) =>
   holding.kind === 'fund' || (holding.start <= day && day < holding.maturity)
 
 /** Returns the value on a day. A deposit is worth its capital and the interest up to that day or its maturity. */
-export function holdingCentsOn(holding: BankHolding, day: string) {
+export function holdingValueOn(holding: BankHolding, day: string) {
   if (holding.kind === 'fund') return Math.round(holding.units * priceOn(holding.quote, day) * 100)
   const { cents, rate, start, maturity } = holding
   return Math.round(cents * (1 + (rate * daysBetween(start, day < maturity ? day : maturity)) / 36_500))

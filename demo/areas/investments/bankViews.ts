@@ -12,12 +12,12 @@ import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
-import { BANKS, type BankHolding, bankHoldingsOf, holdingCentsOn, isHeldOn } from './bankHoldings.ts'
+import { BANKS, type BankHolding, bankHoldingsOf, holdingValueOn, isHeldOn } from './bankHoldings.ts'
 import { lastValuedDay, priceOn, valuedDays } from './prices.ts'
 
 const RETURN_DAYS = 30
 
-const LISTING = {
+const LIST_OPTIONS = {
   search: (position: InvestmentPosition) => [position.fondo, position.banco_nombre, position.clase, position.cuenta],
   sorts: {
     valor: (position: InvestmentPosition) => position.valor,
@@ -28,16 +28,18 @@ const LISTING = {
   },
 }
 
-const sumValuesOn = (holdings: BankHolding[], day: string) => sumOf(holdings, (holding) => holdingCentsOn(holding, day))
-const holdingsOn = (holdings: BankHolding[], day: string) => holdings.filter((holding) => isHeldOn(holding, day))
-const totalOn = (holdings: BankHolding[], day: string) => sumValuesOn(holdingsOn(holdings, day), day)
+const sumHoldingValuesOn = (holdings: BankHolding[], day: string) =>
+  sumOf(holdings, (holding) => holdingValueOn(holding, day))
+const holdingsHeldOn = (holdings: BankHolding[], day: string) => holdings.filter((holding) => isHeldOn(holding, day))
+const totalValueHeldOn = (holdings: BankHolding[], day: string) =>
+  sumHoldingValuesOn(holdingsHeldOn(holdings, day), day)
 
 function valuationOn(holding: BankHolding, day: string): Valuation {
   const { platform, name, currency } = holding
   const valued = { platform, banco_nombre: BANKS[platform].name, fondo: name, moneda: currency }
-  const cents = holdingCentsOn(holding, day)
+  const cents = holdingValueOn(holding, day)
   if (holding.kind === 'deposit') return { ...valued, valor: centsToUnits(cents), tna: holding.rate }
-  const earlier = holdingCentsOn(holding, addDays(day, -RETURN_DAYS))
+  const earlier = holdingValueOn(holding, addDays(day, -RETURN_DAYS))
   return {
     ...valued,
     valor: centsToUnits(cents),
@@ -62,22 +64,22 @@ function toPosition(scope: Scope, holding: BankHolding, total: number): Investme
     ...(holding.kind === 'fund'
       ? { clase: holding.shareClass, id_fondo: holding.id, cuenta: BANKS[holding.platform].account }
       : { clase: vigente ? 'Tradicional' : 'Vencido', constitucion: holding.start, vencimiento: holding.maturity }),
-    pct_cartera: vigente ? percent(holdingCentsOn(holding, day), total) : null,
+    pct_cartera: vigente ? percent(holdingValueOn(holding, day), total) : null,
   }
 }
 
-function activeAndMatured(holdings: BankHolding[], day: string) {
+function activeAndMaturedTotals(holdings: BankHolding[], day: string) {
   const matured = holdings.filter((holding) => !isHeldOn(holding, day))
   return {
     counts: { vigentes_n: holdings.length - matured.length, vencidos_n: matured.length },
-    activeCents: totalOn(holdings, day),
-    maturedCents: sumValuesOn(matured, day),
+    activeCents: totalValueHeldOn(holdings, day),
+    maturedCents: sumHoldingValuesOn(matured, day),
   }
 }
 
 function currencySummary(scope: Scope, moneda: string, holdings: BankHolding[]): InvestedCurrency {
   const day = lastValuedDay(scope)
-  const { counts, activeCents, maturedCents } = activeAndMatured(holdings, day)
+  const { counts, activeCents, maturedCents } = activeAndMaturedTotals(holdings, day)
   const summary = {
     moneda,
     ...counts,
@@ -89,12 +91,15 @@ function currencySummary(scope: Scope, moneda: string, holdings: BankHolding[]):
   const [from, ...later] = valuedDays(scope)
   const to = later.at(-1)
   if (!from || !to) return summary
-  const [first, last] = [totalOn(holdings, from), totalOn(holdings, to)]
+  const [first, last] = [totalValueHeldOn(holdings, from), totalValueHeldOn(holdings, to)]
   const change = { variacion_importe: centsToUnits(last - first), variacion_pct: percent(last - first, first) }
   return { ...summary, ...change, variacion_desde: from, variacion_hasta: to }
 }
 
-/** Positions are always those of today, whatever the period. State, search and sorting apply only to their list. */
+/**
+ * Returns the data of the investments workspace. The positions are those of today, whatever the period. State, search
+ * and sorting apply only to their list.
+ */
 export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
   const state = scope.filters.estado || 'vigentes'
   if (!['vigentes', 'vencidos', 'todas'].includes(state)) rejectRequest(400, 'Ese estado no existe.')
@@ -104,13 +109,13 @@ export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
   const holdings = byCurrency.get(currency) ?? []
   const day = lastValuedDay(scope)
   const days = holdings.length ? valuedDays(scope) : []
-  const total = totalOn(holdings, day)
+  const total = totalValueHeldOn(holdings, day)
   const positions = holdings
     .map((holding) => toPosition(scope, holding, total))
     .filter(({ vigente }) => state === 'todas' || vigente === (state === 'vigentes'))
 
   const banks = [...Map.groupBy(holdings, ({ platform }) => platform)].map(([clave, own]) => {
-    const { counts, activeCents, maturedCents } = activeAndMatured(own, day)
+    const { counts, activeCents, maturedCents } = activeAndMaturedTotals(own, day)
     const amounts = { vigente: centsToUnits(activeCents), vencido: centsToUnits(maturedCents) }
     return { clave, nombre: BANKS[clave].name, ...counts, ...amounts, pct_participacion: percent(activeCents, total) }
   })
@@ -118,11 +123,13 @@ export function bankInvestments(scope: Scope): InvestmentsWorkspaceData {
   return {
     moneda_activa: currency,
     monedas: [...byCurrency].map(([moneda, own]) => currencySummary(scope, moneda, own)),
-    posiciones: pageOf(positions, { orden: 'valor', ...scope.filters }, LISTING).matching,
+    posiciones: pageOf(positions, { orden: 'valor', ...scope.filters }, LIST_OPTIONS).matching,
     por_banco: banks.sort((a, b) => b.vigente - a.vigente),
-    evolucion: days.map((fecha) => ({ fecha, total: centsToUnits(totalOn(holdings, fecha)) })),
+    evolucion: days.map((fecha) => ({ fecha, total: centsToUnits(totalValueHeldOn(holdings, fecha)) })),
     historial: days
       .toReversed()
-      .flatMap((fecha) => holdingsOn(holdings, fecha).map((holding) => ({ fecha, ...valuationOn(holding, fecha) }))),
+      .flatMap((fecha) =>
+        holdingsHeldOn(holdings, fecha).map((holding) => ({ fecha, ...valuationOn(holding, fecha) })),
+      ),
   }
 }

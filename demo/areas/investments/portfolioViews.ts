@@ -4,7 +4,7 @@ import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { percent } from '../cardSales/figures.ts'
 import { ACCOUNT_NAMES, type CashEntry, type Holding, investmentsOf } from './accounts.ts'
-import { lastValuedDay, valuedDays, worthOn } from './prices.ts'
+import { lastValuedDay, valuedDays, valueOfUnitsOn } from './prices.ts'
 
 const NO_PERFORMANCE = {
   resultado: null,
@@ -18,48 +18,48 @@ const NO_PERFORMANCE = {
 }
 
 const isHeldOn = ({ held }: Holding, day: string) => !held || (held.from <= day && day < held.until)
-const centsOn = ({ quantity, quote }: Holding, day: string) => quote && worthOn(quantity, quote, day)
-const investedOn = (holdings: Holding[], day: string) =>
-  sumOf(holdings, (holding) => (isHeldOn(holding, day) && centsOn(holding, day)) || 0)
-const cashOn = (cash: CashEntry[], day: string) => sumOf(cash, ({ date, cents }) => (date <= day ? cents : 0))
+const valueOn = ({ quantity, quote }: Holding, day: string) => quote && valueOfUnitsOn(quantity, quote, day)
+const totalInvestedOn = (holdings: Holding[], day: string) =>
+  sumOf(holdings, (holding) => (isHeldOn(holding, day) && valueOn(holding, day)) || 0)
+const cashBalanceOn = (cash: CashEntry[], day: string) => sumOf(cash, ({ date, cents }) => (date <= day ? cents : 0))
 
 function performanceOf(holdings: Holding[], cash: CashEntry[], days: string[]): PortfolioGroup['rendimiento'] {
   const [first, last] = [days[0], days.at(-1)]
   if (!first || !last) return NO_PERFORMANCE
-  const worthOn = (day: string) => investedOn(holdings, day) + cashOn(cash, day)
+  const portfolioValueOn = (day: string) => totalInvestedOn(holdings, day) + cashBalanceOn(cash, day)
   const within = cash.filter(({ date }) => first <= date && date <= last)
-  const moved = (wanted: CashEntry['kind']) =>
+  const sumOfKind = (wanted: CashEntry['kind']) =>
     sumOf(within, ({ kind, cents }) => (kind === wanted ? Math.abs(cents) : 0))
   const [inicio, final, aportes, retiros] = [
-    worthOn(addDays(first, -1)),
-    worthOn(last),
-    moved('Aporte'),
-    moved('Retiro'),
+    portfolioValueOn(addDays(first, -1)),
+    portfolioValueOn(last),
+    sumOfKind('Aporte'),
+    sumOfKind('Retiro'),
   ]
   return {
     inicio,
     final,
     aportes,
     retiros,
-    ingresos: moved('Renta'),
-    gastos: moved('Gasto'),
+    ingresos: sumOfKind('Renta'),
+    gastos: sumOfKind('Gasto'),
     resultado: final - inicio - aportes + retiros,
     motivo: holdings.some(({ quote }) => !quote) ? 'No incluye las inversiones sin precio.' : null,
   }
 }
 
-/** Returns one group for each currency. The cash of an account without holdings is in none. */
+/** Returns one group for each currency. The cash of an account without holdings is in no group. */
 function groupByCurrency(scope: Scope, all: Holding[], allCash: CashEntry[]): PortfolioGroup[] {
   const [fecha, days] = [lastValuedDay(scope), valuedDays(scope)]
   return [...Map.groupBy(all, ({ currency }) => currency)].map(([moneda, holdings]) => {
     const accounts = new Set(holdings.map(({ account }) => account))
     const cash = allCash.filter(({ account, currency }) => currency === moneda && accounts.has(account))
-    const invertido = investedOn(holdings, fecha)
+    const invertido = totalInvestedOn(holdings, fecha)
     const positions = holdings
       .filter((holding) => isHeldOn(holding, fecha))
       .map((holding) => {
         const { id, name, assetClass, account, quantity, quote, costCents: costo } = holding
-        const valor = centsOn(holding, fecha)
+        const valor = valueOn(holding, fecha)
         return {
           id,
           nombre: name,
@@ -70,7 +70,7 @@ function groupByCurrency(scope: Scope, all: Holding[], allCash: CashEntry[]): Po
           costo,
           fecha,
           moneda,
-          precio: quote && worthOn(1, quote, fecha) / 100,
+          precio: quote && valueOfUnitsOn(1, quote, fecha) / 100,
           resultado: valor === null || costo === null ? null : valor - costo,
           peso: valor === null ? null : percent(valor, invertido),
           origen: 'Resumen importado del agente de bolsa',
@@ -80,10 +80,14 @@ function groupByCurrency(scope: Scope, all: Holding[], allCash: CashEntry[]): Po
       moneda,
       fecha,
       invertido,
-      efectivo: cashOn(cash, fecha),
+      efectivo: cashBalanceOn(cash, fecha),
       posiciones: positions.sort((a, b) => (b.valor ?? 0) - (a.valor ?? 0)),
       rendimiento: performanceOf(holdings, cash, days),
-      evolucion: days.map((day) => ({ fecha: day, invertido: investedOn(holdings, day), efectivo: cashOn(cash, day) })),
+      evolucion: days.map((day) => ({
+        fecha: day,
+        invertido: totalInvestedOn(holdings, day),
+        efectivo: cashBalanceOn(cash, day),
+      })),
     }
   })
 }

@@ -1,9 +1,9 @@
-// The vouchers that ARCA knows: the company's own, those made by hand on ARCA's site, and those of its suppliers.
+// The vouchers that ARCA, the tax agency, knows: the company's own, those made on ARCA's web site, and its suppliers'.
 import type { ArcaVoucher } from '#core/api/invoicing/listRecords.ts'
-import { onlyDigits } from '../../company/identifiers.ts'
-import { partiesAsIssued } from '../../company/trade/calculations.ts'
+import { extractDigits } from '../../company/identifiers.ts'
+import { originalCustomerAndIssuer } from '../../company/trade/calculations.ts'
 import type { BusinessRecord } from '../../company/trade/records.ts'
-import { formatVoucherNumber, isBilled, makeCae } from '../../company/trade/vouchers.ts'
+import { createSampleCae, formatVoucherNumber, isBilled } from '../../company/trade/vouchers.ts'
 import type { InvoicingContext } from './invoicingContext.ts'
 
 type Counterparty = { name: string | null; taxId: string | null }
@@ -34,7 +34,7 @@ export function issuedVouchers(context: InvoicingContext): ArcaVoucher[] {
   return own
     .map((invoice) => {
       const { type: tipo, totalCents: totalCentavos, cae } = invoice
-      const { customer } = partiesAsIssued(invoice)
+      const { customer } = originalCustomerAndIssuer(invoice)
       const counterparty = customer.id ? customer : { name: customer.name, taxId: null }
       return toArcaVoucher(invoice, counterparty, {
         tipo,
@@ -51,7 +51,7 @@ export function receivedVouchers({ trade, scope }: InvoicingContext): ArcaVouche
     tipo: 1,
     comprobante,
     totalCentavos,
-    cae: makeCae({ date, type: 1, number: Number(onlyDigits(comprobante).slice(-8)) }),
+    cae: createSampleCae({ date, type: 1, number: Number(extractDigits(comprobante).slice(-8)) }),
   })
   const goods = trade.orders.filter(scope.matches).flatMap((order) => {
     const { receivedOn: date, invoiceNumber, supplier, totalCents } = order

@@ -4,11 +4,11 @@ import { isDeepStrictEqual } from 'node:util'
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { CustomerHistoryEntry, CustomerProfile, CustomerSheet } from '#core/api/invoicing/customerRecords.ts'
 import { DOCUMENT_TYPES, VAT_CONDITIONS } from '#workspaces/invoicing/invoice/customers.ts'
-import { isTaxId, onlyDigits } from '../../company/identifiers.ts'
-import { preserveIssuedParties } from '../../company/trade/actions/invoices.ts'
+import { extractDigits, isTaxId } from '../../company/identifiers.ts'
+import { copyPartyIntoIssuedInvoices } from '../../company/trade/actions/invoices.ts'
 import type { Customer } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
-import { rejectRequest, stateOf } from '../../demo.ts'
+import { rejectRequest, statePerOwner } from '../../demo.ts'
 import { findById } from '../../routes/requestValues.ts'
 import type { InvoicingContext } from './invoicingContext.ts'
 import { balancesByCurrency } from './receivables.ts'
@@ -37,7 +37,7 @@ const FIELD_NAMES = {
   sites: 'Sedes',
 }
 
-export const storedSheetOf = stateOf(
+export const storedSheetOf = statePerOwner(
   ({ termDays }: Customer): StoredSheet => ({
     version: 1,
     profile: { owner: '', category: '', notes: '', paymentDays: termDays, parentId: null, contacts: [], sites: [] },
@@ -69,7 +69,7 @@ export function customerSheet(context: InvoicingContext, customer: Customer): Cu
 const parseTexts = <Name extends string>(sent: unknown, ...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, asText(asRecord(sent)[name]).trim()])) as Record<Name, string>
 
-function parseDocument(type: number, digits: string) {
+function parseIdentityDocument(type: number, digits: string) {
   if (type === 99) return '0'
   if (type === 96)
     return /^\d{7,8}$/.test(digits) ? digits : rejectRequest(400, 'El DNI tiene que tener 7 u 8 números.')
@@ -83,7 +83,7 @@ function parseTaxFields({ trade }: InvoicingContext, customer: Customer, sent: S
     DOCUMENT_TYPES.find(({ id }) => id === sent.documentType) ?? rejectRequest(400, 'Elegí el tipo de documento.')
   const vat =
     VAT_CONDITIONS.find(({ id }) => id === sent.vatCondition) ?? rejectRequest(400, 'Elegí la condición de IVA.')
-  const taxId = parseDocument(type.id, onlyDigits(sent.documentNumber))
+  const taxId = parseIdentityDocument(type.id, extractDigits(sent.documentNumber))
   const holder = type.id !== 99 && trade.customers.find((other) => other !== customer && other.taxId === taxId)
   if (holder) rejectRequest(409, `${holder.name} ya tiene ese documento.`)
   return { ...texts, documentType: type.id, taxId, vatCondition: vat.id, active: sent.active !== false }
@@ -95,7 +95,7 @@ function parseProfile(context: InvoicingContext, customer: Customer, sent: Sent)
     rejectRequest(400, `El plazo de pago va de 0 a ${MAX_TERM_DAYS} días.`)
   if (sent.parentId === customer.id)
     rejectRequest(400, 'La empresa relacionada no puede ser el mismo cliente. Elegí otra.')
-  const filled = <Name extends string>(rows: unknown, ...names: Name[]) =>
+  const parseNonEmptyRows = <Name extends string>(rows: unknown, ...names: Name[]) =>
     asList(rows)
       .map((row) => parseTexts(row, ...names))
       .filter((row) => Object.values(row).some(Boolean))
@@ -103,8 +103,8 @@ function parseProfile(context: InvoicingContext, customer: Customer, sent: Sent)
     ...parseTexts(sent, 'owner', 'category', 'notes'),
     paymentDays,
     parentId: sent.parentId ? findCustomer(context, sent.parentId).id : null,
-    contacts: filled(sent.contacts, 'name', 'role', 'email', 'phone'),
-    sites: filled(sent.sites, 'name', 'address', 'city', 'province', 'postalCode'),
+    contacts: parseNonEmptyRows(sent.contacts, 'name', 'role', 'email', 'phone'),
+    sites: parseNonEmptyRows(sent.sites, 'name', 'address', 'city', 'province', 'postalCode'),
   }
 }
 
@@ -124,7 +124,7 @@ export function saveCustomerSheet(context: InvoicingContext, customer: Customer,
   const changed = Object.entries(FIELD_NAMES).filter(([field]) => !isDeepStrictEqual(before[field], after[field]))
   const isNew = !trade.customers.includes(customer)
   if (isNew) trade.customers.push(customer)
-  preserveIssuedParties(context.company, customer)
+  copyPartyIntoIssuedInvoices(context.company, customer)
   Object.assign(customer, fiscal, { termDays: profile.paymentDays ?? 0 })
   storedSheet.profile = profile
   storedSheet.version += 1

@@ -2,11 +2,11 @@ import type { MailRecipient } from '#core/api/invoicing/invoiceRecords.ts'
 import { path, withQuery } from '#core/api/path.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Company } from '../../company/company.ts'
-import { recordAction } from '../../company/trade/actions/invoices.ts'
+import { logInvoiceAction } from '../../company/trade/actions/invoices.ts'
 import { nextId } from '../../company/trade/newRecords.ts'
 import type { Delivery, Invoice } from '../../company/trade/transactions.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
-import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { pause } from '../../routes/timers.ts'
 import { invoiceName } from './invoicePdf.ts'
@@ -14,14 +14,14 @@ import { invoiceName } from './invoicePdf.ts'
 const STEP_MS = 900
 export const PENDING_STATES: Array<Delivery['state']> = ['queued', 'preparing', 'processing']
 
-const ownAddressOf = stateOf((_: Invoice): { recipient: MailRecipient | null } => ({ recipient: null }))
+const invoiceRecipientOf = statePerOwner((_: Invoice): { recipient: MailRecipient | null } => ({ recipient: null }))
 
 /**
  * Returns the record that stores an invoice's `recipient`: its customer, or the invoice itself for final consumers, who
  * all share one customer record.
  */
 export const recipientRecordOf = (invoice: Invoice, demo: Demo) =>
-  invoice.customer.id ? invoice.customer : ownAddressOf(invoice, demo)
+  invoice.customer.id ? invoice.customer : invoiceRecipientOf(invoice, demo)
 
 function requireRecipient(invoice: Invoice, demo: Demo) {
   if (!isBilled(invoice)) rejectRequest(409, 'Solo se envían comprobantes emitidos con validez fiscal.')
@@ -42,15 +42,15 @@ function sendDelivery(company: Company, delivery: Delivery) {
     link: withQuery(path`/api/invoicing/invoices/${invoice.id}/pdf`, { design: mailOptions?.designId }),
   })
   Object.assign(delivery, { state: 'sent', status: 'delivered' })
-  recordAction(company, invoice, 'enviar_factura')
+  logInvoiceAction(company, invoice, 'enviar_factura')
 }
 
 /**
  * Simulates the delivery of a mail. `rebota@` always bounces, and `revisar@` ends in `review` until it is tried again.
  */
-export async function simulateDelivery(company: Company, delivery: Delivery, again = false) {
+export async function simulateDelivery(company: Company, delivery: Delivery, isRetry = false) {
   Object.assign(delivery, { error: '', status: undefined, at: company.demo.timestamp() })
-  recordAction(company, delivery.invoice, again ? 'reintentar_envio_factura' : 'preparar_envio_factura')
+  logInvoiceAction(company, delivery.invoice, isRetry ? 'reintentar_envio_factura' : 'preparar_envio_factura')
   for (const state of PENDING_STATES) {
     delivery.state = state
     await pause(company.demo, STEP_MS)
@@ -59,7 +59,7 @@ export async function simulateDelivery(company: Company, delivery: Delivery, aga
   const { to } = delivery.recipient
   if (to.startsWith('rebota@')) {
     Object.assign(delivery, { state: 'failed', status: 'bounced', error: 'Esa casilla no existe.' })
-  } else if (to.startsWith('revisar@') && !again) {
+  } else if (to.startsWith('revisar@') && !isRetry) {
     Object.assign(delivery, {
       state: 'review',
       error: 'No sabemos si el correo salió. Fijate en «Enviados» antes de mandarlo de nuevo.',

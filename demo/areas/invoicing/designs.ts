@@ -3,7 +3,7 @@ import type { Organization } from '../../accounts.ts'
 import type { Company } from '../../company/company.ts'
 import type { Issuer } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
-import { rejectRequest, stateOf } from '../../demo.ts'
+import { rejectRequest, statePerOwner } from '../../demo.ts'
 import { findById } from '../../routes/requestValues.ts'
 import { renderInvoicePdf } from './invoicePdf.ts'
 
@@ -34,7 +34,7 @@ const sampleDesigns = (secondIssuer = 'pruebas'): Design[] => [
   },
 ]
 
-export const designsOf = stateOf(({ sample, companies }: Organization) =>
+export const designsOf = statePerOwner(({ sample, companies }: Organization) =>
   sample ? sampleDesigns(companies[1]?.id) : [],
 )
 
@@ -53,7 +53,7 @@ export function findUsableDesign(company: Company, id: unknown) {
   return design
 }
 
-/** Returns the design of the issuer's next invoices, unless the user chooses another one. */
+/** Returns the design that the issuer's new invoices have by default. */
 export const defaultDesignOf = ({ organization, demo }: Company, issuer: Issuer) =>
   designsOf(organization, demo).findLast(({ approved, issuerId }) => approved && issuerId === issuer.id)
 

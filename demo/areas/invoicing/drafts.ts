@@ -8,8 +8,8 @@ import type { Invoice } from '../../company/trade/transactions.ts'
 import { FINAL_CONSUMER } from '../../company/trade/vouchers.ts'
 import { rejectRequest } from '../../demo.ts'
 import { findById, requireInteger } from '../../routes/requestValues.ts'
+import { computeLinesAndTotals } from './computeLinesAndTotals.ts'
 import type { InvoicingContext } from './invoicingContext.ts'
-import { priceLines } from './priceLines.ts'
 import { invoiceView } from './views.ts'
 
 export const WHOLE_BP = 10_000
@@ -28,7 +28,7 @@ const DETAILS = [
   'notes',
 ] as const
 
-export function quotationOn(day: string) {
+export function exchangeRateOn(day: string) {
   requireValidDay(day)
   const marketDay = nearestWorkingDay(day, -1)
   return { id: `cot-${marketDay}`, rate: dollarRateOn(day), quotationDate: formatDate(marketDay) }
@@ -40,7 +40,7 @@ function parseExchangeRate({ currency, date = '', exchangeRate, exchangeRateId }
     const rate = Number(exchangeRate)
     return rate > 0 ? { rate, source: null } : rejectRequest(400, 'La cotización tiene que ser mayor que cero.')
   }
-  const source = quotationOn(date)
+  const source = exchangeRateOn(date)
   return source.id === exchangeRateId
     ? { rate: source.rate, source }
     : rejectRequest(409, 'Esa cotización es de otra fecha.')
@@ -54,7 +54,7 @@ function findDraftCustomer({ trade }: InvoicingContext, { customerId, customer }
 }
 
 /** Saves what the editor sent, as a new draft or as the next version of `stored`. */
-export function saveDraft(context: InvoicingContext, sent: InvoiceDraft, stored?: Invoice): Invoice {
+export function saveInvoiceDraft(context: InvoicingContext, sent: InvoiceDraft, stored?: Invoice): Invoice {
   const issuer = context.issuer(sent.issuerId)
   const { type = 0, currency = 'ARS', pointOfSale = issuer.pointOfSale } = sent
   requireInteger(pointOfSale, 1, 99_999, 'El punto de venta va de 1 a 99999.')
@@ -64,7 +64,7 @@ export function saveDraft(context: InvoicingContext, sent: InvoiceDraft, stored?
   const items = asList(sent.items).map(asRecord) as InvoiceItem[]
   if (items.some(({ description }) => !asText(description).trim()))
     rejectRequest(400, 'Escribí la descripción de cada concepto.')
-  const priced = priceLines(context.trade, type, items, asList(sent.taxes).map(asRecord) as InvoiceTax[])
+  const priced = computeLinesAndTotals(context.trade, type, items, asList(sent.taxes).map(asRecord) as InvoiceTax[])
   const { rate, source: exchangeRateSource } = parseExchangeRate(sent)
   const given = Object.fromEntries(DETAILS.map((name) => [name, sent[name]]))
   const fields = {
@@ -95,7 +95,7 @@ export function createNoteDraft(
   const { items, taxes, concept, serviceFrom, serviceTo } = invoiceView(invoice)
   const { issuer, customer, currency, pointOfSale, store, rate } = invoice
   const type = invoice.type + (kind === 'credit' ? 2 : 1)
-  const priced = priceLines(
+  const priced = computeLinesAndTotals(
     trade,
     type,
     items.map((item) => ({ ...item, unitPriceCents: share(item.unitPriceCents) })),

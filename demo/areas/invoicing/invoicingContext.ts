@@ -38,4 +38,4 @@ export function invoicingContext(
 export type InvoicingContext = ReturnType<typeof invoicingContext>
 
 /** Returns a CUIT with and without its dashes, because users search for both. */
-export const taxIdForms = (taxId: string | null) => [taxId, taxId?.replaceAll('-', '')]
+export const taxIdSearchTexts = (taxId: string | null) => [taxId, taxId?.replaceAll('-', '')]

@@ -1,4 +1,4 @@
-// The system's OAuth client at another service. Of its secret, only the fact that there is one is stored.
+// The server's OAuth client at another service, such as Google. Stores whether it has a secret, but not the secret.
 import { asText } from '#base/values.ts'
 import { type Demo, rejectRequest } from '../../demo.ts'
 

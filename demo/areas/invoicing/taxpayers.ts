@@ -1,10 +1,10 @@
-import { createRandom } from '../../company/random.ts'
+import { createRandomGenerator } from '../../company/random.ts'
 
 export const formatTaxId = (digits: string) => `${digits.slice(0, 2)}-${digits.slice(2, 10)}-${digits.slice(10)}`
 
-/** Returns made-up data for a CUIT, the same each time. ARCA's registry knows every CUIT with a valid check digit. */
+/** Returns made-up data for a CUIT, always the same. Every CUIT with a valid check digit has such data. */
 export function inventTaxpayer(digits: string) {
-  const random = createRandom(digits)
+  const random = createRandomGenerator(digits)
   const family = random.pick(['Albornoz', 'Benítez', 'Carranza', 'Echeverría', 'Ledesma', 'Quiroga'])
   const isCompany = digits.startsWith('3')
   return {

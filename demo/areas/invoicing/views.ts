@@ -7,7 +7,7 @@ import type {
 } from '#core/api/invoicing/setupRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { parseVatChoice } from '#workspaces/invoicing/invoice/vatChoice.ts'
-import { partiesAsIssued, totalCentsAfterNotes } from '../../company/trade/calculations.ts'
+import { originalCustomerAndIssuer, totalCentsAfterNotes } from '../../company/trade/calculations.ts'
 import { netPriceOf } from '../../company/trade/newRecords.ts'
 import type { Customer, Issuer, Product } from '../../company/trade/records.ts'
 import type { Delivery, Invoice, InvoiceLine } from '../../company/trade/transactions.ts'
@@ -76,8 +76,8 @@ export const invoiceView = (invoice: Invoice): InvoiceView => ({
   state: invoice.state,
   type: invoice.type,
   issuerId: invoice.issuer.id,
-  issuerSnapshot: { ...issuerView(partiesAsIssued(invoice).issuer), mode: invoice.mode },
-  customer: customerView(partiesAsIssued(invoice).customer),
+  issuerSnapshot: { ...issuerView(originalCustomerAndIssuer(invoice).issuer), mode: invoice.mode },
+  customer: customerView(originalCustomerAndIssuer(invoice).customer),
   pointOfSale: invoice.pointOfSale,
   number: invoice.number,
   date: invoice.date,
@@ -90,7 +90,7 @@ export const invoiceView = (invoice: Invoice): InvoiceView => ({
   associatedId: invoice.associated?.id ?? null,
 })
 
-export const ownRowView = (invoice: Invoice, autoSend = false): OwnBillingRow => ({
+export const ownBillingRow = (invoice: Invoice, autoSend = false): OwnBillingRow => ({
   source: 'brivok',
   invoice: invoiceView(invoice),
   automation: {

@@ -1,8 +1,8 @@
 import type { TransactionalSender } from '#core/api/invoicing/mailRecords.ts'
 import type { OutgoingMailStatus } from '#core/api/outgoingMailRecords.ts'
 import type { Organization } from '../../accounts.ts'
-import { type Demo, rejectRequest, stateOf } from '../../demo.ts'
-import { startConsent } from '../consent/startConsent.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../../demo.ts'
+import { createConsentPage } from '../consent/createConsentPage.ts'
 import { requireMailData } from './mailData.ts'
 
 const PROVIDERS = [
@@ -19,14 +19,14 @@ type InvoiceSenders = {
 }
 
 /** The mail accounts that send a company's invoices. */
-export const invoiceSendersOf = stateOf(
+export const invoiceSendersOf = statePerOwner(
   ({ sample }: Organization): InvoiceSenders => ({
     invoicingGmail: sample ? { email: 'facturacion@cruzdelsur.test' } : null,
     transactional: null,
   }),
 )
 
-export function installAccounts(demo: Demo) {
+export function addMailAccountRoutes(demo: Demo) {
   demo.api.get('/outgoing-mail/status', (c) =>
     c.json<OutgoingMailStatus>({
       accounts: [...requireMailData(demo, c).mailboxes].map(([provider, email]) => ({ provider, email })),
@@ -44,7 +44,9 @@ export function installAccounts(demo: Demo) {
       return '/correo?conexion=ok'
     }
     const purpose = 'enviar los correos que confirmes y guardar borradores en tu cuenta'
-    return c.json(startConsent(demo, session, { service, purpose, allow, cancelled: '/correo?conexion=cancelada' }))
+    return c.json(
+      createConsentPage(demo, session, { service, purpose, allow, cancelled: '/correo?conexion=cancelada' }),
+    )
   })
 
   demo.api.delete('/outgoing-mail/accounts/:provider', (c) => {

@@ -24,11 +24,11 @@ function findEditableDraft(mailData: MailData, id: unknown, version: unknown) {
   return draft
 }
 
-export function installDrafts(demo: Demo) {
+export function addMailDraftRoutes(demo: Demo) {
   const updateDraft = (draft: OutgoingMailDraft, fields: Partial<OutgoingMailDraft>) =>
     Object.assign(draft, fields, { version: draft.version + 1, updatedAt: demo.now() })
 
-  async function confirmedDraft(c: DemoContext) {
+  async function requireConfirmedDraft(c: DemoContext) {
     const desk = requireMailData(demo, c)
     const { version, confirmed, action } = await parseBody(c)
     if (confirmed !== true) rejectRequest(400, 'Confirmá la operación.')
@@ -67,7 +67,7 @@ export function installDrafts(demo: Demo) {
   })
 
   demo.api.post('/outgoing-mail/drafts/:id', async (c) => {
-    const { desk, draft, action } = await confirmedDraft(c)
+    const { desk, draft, action } = await requireConfirmedDraft(c)
     const from =
       desk.mailboxes.get(draft.provider) ??
       rejectRequest(409, `Conectá tu cuenta de ${parseProvider(draft.provider).name}.`)
@@ -79,7 +79,7 @@ export function installDrafts(demo: Demo) {
   })
 
   demo.api.delete('/outgoing-mail/drafts/:id', async (c) => {
-    const { desk, draft } = await confirmedDraft(c)
+    const { desk, draft } = await requireConfirmedDraft(c)
     desk.drafts.splice(desk.drafts.indexOf(draft), 1)
     return c.json({ ok: true })
   })

@@ -1,7 +1,7 @@
-// What the mail page uses of the company's trade: contacts, invoices to attach, and deliveries.
+// What the mail page needs from invoicing: contacts, invoices to attach, and the deliveries of invoices.
 import type { AttachableInvoice, InvoiceFeedEntry, MailContact } from '#core/api/outgoingMailRecords.ts'
 import type { User } from '../../accounts.ts'
-import { newestFirst } from '../../company/sums.ts'
+import { sortNewestFirst } from '../../company/sums.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
 import { formatVoucherNumber, isBilled, voucherType } from '../../company/trade/vouchers.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
@@ -15,11 +15,11 @@ const MAX_LISTED = 100
 
 const voucherLabel = ({ type }: Invoice) => voucherType(type)?.name ?? 'Comprobante'
 
-/** Stores an invoice as a file. The same invoice always gives the same file. */
-export const attachInvoice = (demo: Demo, user: User, invoice: Invoice) =>
+/** Stores the PDF of an invoice for the user. Storing the same invoice again replaces the file. */
+export const storeInvoicePdf = (demo: Demo, user: User, invoice: Invoice) =>
   storeFile(demo, user, `pdf-${invoice.id}-${invoice.cae}`, `${invoiceName(invoice)}.pdf`, renderInvoicePdf(invoice))
 
-export function installInvoiceAttachments(demo: Demo) {
+export function addInvoiceAttachmentRoutes(demo: Demo) {
   const context = (c: DemoContext) => invoicingContext(demo, c, 'enviar_correos')
 
   demo.api.get('/outgoing-mail/contacts', (c) => {
@@ -32,7 +32,7 @@ export function installInvoiceAttachments(demo: Demo) {
   demo.api.get('/outgoing-mail/invoicing-feed', (c) => {
     const { trade, scope } = context(c)
     const deliveries = trade.deliveries.filter(({ invoice }) => scope.matches(invoice))
-    const entries = newestFirst(deliveries, ({ at }) => at).slice(0, MAX_LISTED)
+    const entries = sortNewestFirst(deliveries, ({ at }) => at).slice(0, MAX_LISTED)
     return c.json<InvoiceFeedEntry[]>(
       entries.map((delivery) => ({
         ...deliveryView(delivery),
@@ -45,7 +45,7 @@ export function installInvoiceAttachments(demo: Demo) {
   })
 
   demo.api.get('/outgoing-mail/attachable-invoices', (c) => {
-    const invoices = newestFirst(context(c).invoices().filter(isBilled), ({ date }) => date).slice(0, MAX_LISTED)
+    const invoices = sortNewestFirst(context(c).invoices().filter(isBilled), ({ date }) => date).slice(0, MAX_LISTED)
     return c.json<AttachableInvoice[]>(
       invoices.map((invoice) => {
         const { id, customer, date, totalCents, currency } = invoice
@@ -66,6 +66,6 @@ export function installInvoiceAttachments(demo: Demo) {
   demo.api.post('/outgoing-mail/attach-invoice', async (c) => {
     const invoice = context(c).invoice((await parseBody(c)).invoiceId)
     if (!isBilled(invoice)) rejectRequest(409, 'Solo se adjuntan comprobantes emitidos con validez fiscal.')
-    return c.json(attachInvoice(demo, c.var.session.user, invoice))
+    return c.json(storeInvoicePdf(demo, c.var.session.user, invoice))
   })
 }

@@ -1,17 +1,17 @@
 import type { MailSignature } from '#core/api/outgoingMailRecords.ts'
 import type { User } from '../../accounts.ts'
-import { type Demo, type DemoContext, stateOf } from '../../demo.ts'
+import { type Demo, type DemoContext, statePerOwner } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { sampleDrafts, signatureOf } from './sampleDrafts.ts'
 
-export const mailDataOf = stateOf((user: User, demo) => {
-  const atWork = Boolean(user.organization.sample) && user.username === 'admin@demo.test'
-  const signature: MailSignature = { text: atWork ? signatureOf(user) : '', autoAppend: true }
+export const mailDataOf = statePerOwner((user: User, demo) => {
+  const hasSampleMailbox = Boolean(user.organization.sample) && user.username === 'admin@demo.test'
+  const signature: MailSignature = { text: hasSampleMailbox ? signatureOf(user) : '', autoAppend: true }
   return {
     /** The mail address at each connected provider. */
-    mailboxes: new Map(atWork ? [['google', 'mariana@cruzdelsur.test']] : []),
+    mailboxes: new Map(hasSampleMailbox ? [['google', 'mariana@cruzdelsur.test']] : []),
     /** Newest first. */
-    drafts: atWork ? sampleDrafts(demo, user) : [],
+    drafts: hasSampleMailbox ? sampleDrafts(demo, user) : [],
     signature,
   }
 })

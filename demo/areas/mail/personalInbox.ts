@@ -1,7 +1,7 @@
 import type { PersonalInboxStatus, PersonalMailPage } from '#core/api/channels.ts'
 import type { User } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../../demo.ts'
 import { parseBody } from '../../routes/requestValues.ts'
 import { serviceMailOf } from '../administration/serviceMail.ts'
 
@@ -14,16 +14,21 @@ const NOTES = [
   ['Aviso de pago', 'Hoy transferimos el saldo de la última factura. El certificado de retención va aparte.'],
 ] as const
 
-const storedInboxOf = stateOf((user: User): PersonalInboxStatus => ({ habilitada: Boolean(user.organization.sample) }))
+const storedInboxOf = statePerOwner(
+  (user: User): PersonalInboxStatus => ({ habilitada: Boolean(user.organization.sample) }),
+)
 
-/** Returns the user's inbox. Before a global administrator has authorized it, only sample users can have an address. */
+/**
+ * Returns the user's inbox. Before a global administrator has connected an account for inboxes, only sample users can
+ * have an address.
+ */
 function inboxOf(user: User, demo: Demo) {
   const inbox = storedInboxOf(user, demo)
   inbox.habilitada ||= Boolean(serviceMailOf(demo, demo).inboxAccount)
   return inbox
 }
 
-export function installPersonalInbox(demo: Demo) {
+export function addPersonalInboxRoutes(demo: Demo) {
   function receivedMessages({ var: { session } }: DemoContext) {
     if (!inboxOf(session.user, demo).bandeja?.lista) rejectRequest(409, 'Tu dirección todavía no está lista.')
     const { suppliers, customers } = companyOf(session.user.organization, demo).trade

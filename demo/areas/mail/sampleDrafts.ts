@@ -13,7 +13,7 @@ import { storeFile } from '../../files/storedFiles.ts'
 import { drawLandscape } from '../../files/write/landscape.ts'
 import { writeLetter } from '../../files/write/letter.ts'
 import { invoiceName } from '../invoicing/invoicePdf.ts'
-import { attachInvoice } from './invoices.ts'
+import { storeInvoicePdf } from './invoices.ts'
 
 /** The provider never says whether a mail to this address was sent. */
 export const SILENT_ADDRESS = 'pagos@sinrespuesta.test'
@@ -39,14 +39,15 @@ export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
   const overdue = trade.invoices
     .filter((invoice) => isBilled(invoice) && invoice.customer.email && invoice.due < today && openCents(invoice) > 0)
     .reverse()
-  const keep = (id: string, name: string, content: Uint8Array) => storeFile(demo, user, `adjunto-${id}`, name, content)
+  const storeAttachment = (id: string, name: string, content: Uint8Array) =>
+    storeFile(demo, user, `adjunto-${id}`, name, content)
   const terms = writeLetter('Condiciones de compra', ['Entrega en el depósito central, de 8 a 14.', 'Pago a 30 días.'])
   const states = ['draft', 'sent', 'sent', 'provider_draft', 'sent']
 
   const [first, ...reminders] = overdue.slice(0, states.length).map((invoice, index) => ({
     ...overdueReminder(invoice),
     state: states[index],
-    attachments: [attachInvoice(demo, user, invoice)],
+    attachments: [storeInvoicePdf(demo, user, invoice)],
   }))
   const samples: Sample[] = [
     ...(first ? [first] : []),
@@ -56,9 +57,9 @@ export function sampleDrafts(demo: Demo, user: User): OutgoingMailDraft[] {
       subject: 'Pedido de precios para el próximo trimestre',
       body: 'Buenas tardes:\n\nEstamos armando las compras del trimestre. Van el conteo del depósito, la última cotización, la imagen para los envases y nuestras condiciones.\n\n¿Nos pasan precios y plazos de entrega esta semana?',
       attachments: [
-        ...sampleUploads(trade).map(({ id, name, bytes }) => keep(id, name, bytes)),
-        keep('imagen', 'Imagen para envases.png', drawLandscape('envases')),
-        keep('condiciones', 'Condiciones de compra.docx', terms),
+        ...sampleUploads(trade).map(({ id, name, bytes }) => storeAttachment(id, name, bytes)),
+        storeAttachment('imagen', 'Imagen para envases.png', drawLandscape('envases')),
+        storeAttachment('condiciones', 'Condiciones de compra.docx', terms),
       ],
     },
     {

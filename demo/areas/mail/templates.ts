@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto'
 import { asText } from '#base/values.ts'
 import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
 import type { Organization, User } from '../../accounts.ts'
-import { type Demo, type DemoContext, rejectRequest, stateOf } from '../../demo.ts'
+import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../../demo.ts'
 import { parseBody } from '../../routes/requestValues.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { requireMailData } from './mailData.ts'
@@ -26,21 +26,21 @@ const SAMPLES = [
   },
 ]
 
-const templatesOf = stateOf(
+const templatesOf = statePerOwner(
   ({ sample }: Organization) =>
     new Map<unknown, StoredTemplate>(
       sample ? SAMPLES.map((sample) => [sample.id, { template: { ...sample, scope: 'org' } }]) : [],
     ),
 )
 
-/** Returns the last paragraph that most of the mails share, if at least two share one. */
-function commonEnding(bodies: string[]): string {
+/** Returns the most frequent last paragraph, if at least two mails end with it. */
+function findCommonLastParagraph(bodies: string[]): string {
   const endings = Map.groupBy(bodies, (body) => body.split('\n\n').slice(1).at(-1) ?? '')
   const [commonest] = [...endings].sort(([, one], [, other]) => other.length - one.length)
   return commonest && commonest[1].length > 1 ? commonest[0] : ''
 }
 
-export function installTemplates(demo: Demo) {
+export function addMailTemplateRoutes(demo: Demo) {
   function requireTemplates(c: DemoContext) {
     const { user, organization } = requirePermission(c.var.session, 'enviar_correos')
     const shelf = templatesOf(organization, demo)
@@ -63,7 +63,7 @@ export function installTemplates(demo: Demo) {
     const { mailboxes, drafts } = requireMailData(demo, c)
     if (!mailboxes.size) rejectRequest(409, 'Conectá una cuenta para que podamos leer tus enviados.')
     const bodies = drafts.filter(({ state }) => state === 'sent').map(({ body }) => body)
-    const text = commonEnding(bodies)
+    const text = findCommonLastParagraph(bodies)
     return c.json({ found: Boolean(text), text, samples: bodies.length })
   })
 

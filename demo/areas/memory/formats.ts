@@ -5,8 +5,8 @@ import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { purchasesOf } from '../purchases/purchasesOf.ts'
-import type { KeptFormat } from './records.ts'
+import { filterTradePurchases } from '../purchases/filterTradePurchases.ts'
+import type { StoredFormat } from './records.ts'
 
 const OVERDUE_COLUMNS = ['Cliente', 'Saldo', 'Vence', 'Comprobante', 'Total', 'CUIT', 'Provincia']
 /** The first version had no columns about the customer. */
@@ -18,16 +18,16 @@ const tradeOf = ({ demo, session }: Scope) =>
 function overdueInvoices(scope: Scope, version: number) {
   const columnas = overdueColumns(version)
   const filas = [...owedCentsPerInvoice(tradeOf(scope).invoices)]
-    .filter(([one]) => scope.matches(one) && one.currency === 'ARS' && one.due < scope.today)
+    .filter(([invoice]) => scope.matches(invoice) && invoice.currency === 'ARS' && invoice.due < scope.today)
     .sort(([, a], [, b]) => b - a)
-    .map(([one, cents]) => [
-      one.customer.name,
+    .map(([invoice, cents]) => [
+      invoice.customer.name,
       centsToUnits(cents),
-      formatDate(one.due),
-      formatVoucherNumber(one),
-      centsToUnits(one.totalCents),
-      one.customer.taxId,
-      one.customer.province,
+      formatDate(invoice.due),
+      formatVoucherNumber(invoice),
+      centsToUnits(invoice.totalCents),
+      invoice.customer.taxId,
+      invoice.customer.province,
     ])
   return { columnas, filas: filas.map((row) => row.slice(0, columnas.length)) }
 }
@@ -36,7 +36,7 @@ const SUPPLIER_COLUMNS = ['Proveedor', 'Saldo en pesos', 'Saldo en dólares']
 
 function supplierBalances(scope: Scope) {
   requirePermission(scope.session, 'ver_facturacion')
-  const trade = purchasesOf(scope)
+  const trade = filterTradePurchases(scope)
   const filas = trade.suppliers.map((supplier) => [
     supplier.name,
     ...(['ARS', 'USD'] as const).map((currency) => centsToUnits(supplierBalance(trade, supplier, currency))),
@@ -44,10 +44,10 @@ function supplierBalances(scope: Scope) {
   return { columnas: SUPPLIER_COLUMNS, filas }
 }
 
-const formatCode = (rows: string, columns: string[]) =>
+const createFormatCode = (rows: string, columns: string[]) =>
   `hoja({\n  filas: ${rows},\n  columnas: [\n${columns.map((name) => `    '${name}',\n`).join('')}  ],\n})`
 
-export const sampleFormats = (): KeptFormat[] => [
+export const sampleFormats = (): StoredFormat[] => [
   {
     alcance: 'usuario',
     nombre: 'facturas-vencidas',
@@ -58,7 +58,7 @@ export const sampleFormats = (): KeptFormat[] => [
     activo: true,
     table: overdueInvoices,
     versions: [1, 2].map((version) =>
-      formatCode("facturas({ vencidas: true, moneda: 'ARS' })", overdueColumns(version)),
+      createFormatCode("facturas({ vencidas: true, moneda: 'ARS' })", overdueColumns(version)),
     ),
   },
   {
@@ -70,7 +70,7 @@ export const sampleFormats = (): KeptFormat[] => [
     ejecuciones: 1,
     activo: true,
     table: supplierBalances,
-    versions: [formatCode('proveedores()', SUPPLIER_COLUMNS)],
+    versions: [createFormatCode('proveedores()', SUPPLIER_COLUMNS)],
     idle: { days: 240, archived: false },
   },
 ]

@@ -1,6 +1,6 @@
 import type { MemoryEntry, ReceivedFile } from '#core/api/knowledgeRecords.ts'
 import { DAY_MS } from '#locale/calendar.ts'
-import type { KeptScript } from './records.ts'
+import type { StoredScript } from './records.ts'
 
 const toNotes = (kind: string, ...texts: string[]) =>
   texts.map((texto, index) => ({ id: `${kind}-${index + 1}`, texto }))
@@ -51,13 +51,13 @@ const readerCode = (...fields: string[]) =>
   ].join('\n')
 const MOVEMENT = ["fecha: fecha(fila['Fecha'])", "importe: importe(fila['Créditos']) - importe(fila['Débitos'])"]
 
-export function sampleScripts(now: number): KeptScript[] {
+export function sampleScripts(now: number): StoredScript[] {
   const script = (
     nombre: string,
     descripcion: string,
     daysAgo: number,
     versions: string[],
-    more: Partial<KeptScript>,
+    more: Partial<StoredScript>,
   ) => ({
     nombre,
     descripcion,

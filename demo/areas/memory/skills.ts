@@ -1,4 +1,4 @@
-import type { KeptSkill } from './records.ts'
+import type { StoredSkill } from './records.ts'
 
 /** Returns a skill. `key` contains its origin, category and name, separated by spaces. */
 function createSkill(
@@ -6,8 +6,8 @@ function createSkill(
   titulo: string,
   descripcion: string,
   steps: string[],
-  more?: Partial<KeptSkill>,
-): KeptSkill {
+  more?: Partial<StoredSkill>,
+): StoredSkill {
   const [origen = '', categoria = '', nombre = ''] = key.split(' ')
   const contenido = steps.map((step, index) => `${index + 1}. ${step}`).join('\n')
   return { nombre, titulo, descripcion, categoria, origen, estado: 'activa', activa: true, contenido, ...more }

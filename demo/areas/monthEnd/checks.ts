@@ -3,10 +3,10 @@ import { addDays } from '#locale/calendar.ts'
 import { pluralize } from '../../agent/recordsForQuestion.ts'
 import type { Company } from '../../company/company.ts'
 import { postingsOf } from '../../company/journal/postings.ts'
-import { isPosted } from '../../company/journal/postSources.ts'
+import { isPosted } from '../../company/journal/postMissingEntries.ts'
 import { payoutCents } from '../../company/money/calculations.ts'
 import { sumOf } from '../../company/sums.ts'
-import { isBelowMinimum, isPaid, owedCentsPerInvoice, owedCentsPerOrder } from '../../company/trade/calculations.ts'
+import { isBelowMinimum, isBillPaid, owedCentsPerInvoice, owedCentsPerOrder } from '../../company/trade/calculations.ts'
 import type { BusinessRecord } from '../../company/trade/records.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { createBankStatusLookup } from '../cardReconciliation/matches.ts'
@@ -31,18 +31,19 @@ type Rule<Found> = Pick<Exception, 'advice' | 'path'> & {
 }
 
 /**
- * Returns one exception for all findings of a check. It has no amount if some are in dollars, as the close shows pesos.
+ * Returns one exception for all findings of a check, or an empty list without findings. If a finding is in dollars, the
+ * exception has no amount, because the month-end close shows only pesos.
  */
 function toExceptions<Found extends object>(
   id: string,
   severity: Severity,
-  all: Found[],
+  findings: Found[],
   { names, centsOf, ...rule }: Rule<Found>,
 ): Exception[] {
-  if (!all.length) return []
-  const inPesos = all.every((finding) => (finding as Partial<BusinessRecord>).currency === 'ARS')
-  const cents = centsOf && inPesos ? sumOf(all, (finding) => centsOf(finding) ?? 0) : null
-  return [{ id, severity, title: pluralize(all.length, ...names), cents, ...rule }]
+  if (!findings.length) return []
+  const inPesos = findings.every((finding) => (finding as Partial<BusinessRecord>).currency === 'ARS')
+  const cents = centsOf && inPesos ? sumOf(findings, (finding) => centsOf(finding) ?? 0) : null
+  return [{ id, severity, title: pluralize(findings.length, ...names), cents, ...rule }]
 }
 
 function checkInvoices(company: Company, { matches, today }: Scope) {
@@ -145,7 +146,7 @@ function checkPayments({ trade }: Company, { matches, today }: Scope) {
     ...toExceptions(
       'gastos',
       'atencion',
-      trade.bills.filter((bill) => isLate(bill) && !isPaid(bill)),
+      trade.bills.filter((bill) => isLate(bill) && !isBillPaid(bill)),
       {
         names: ['gasto vencido en pesos', 'gastos vencidos en pesos'],
         advice: 'Si ya pagaste alguno por otro medio, marcalo como pagado.',
@@ -158,8 +159,10 @@ function checkPayments({ trade }: Company, { matches, today }: Scope) {
 
 function checkBooks(company: Company, { matches }: Scope) {
   const { chart, entries } = company.journal
-  const keepers = [...new Set(chart.map((account) => account.company))].filter((id) => matches({ company: id }))
-  const unposted = keepers.flatMap((id) => postingsOf(company, id)).filter(({ key }) => !isPosted(company.journal, key))
+  const companyIds = [...new Set(chart.map((account) => account.company))].filter((id) => matches({ company: id }))
+  const unposted = companyIds
+    .flatMap((id) => postingsOf(company, id))
+    .filter(({ key }) => !isPosted(company.journal, key))
   return [
     ...toExceptions(
       'borradores',

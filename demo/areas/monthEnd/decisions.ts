@@ -3,38 +3,40 @@ import type { ClosingDecision, DecisionState } from '#core/api/closeRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { rejectRequest, stateOf } from '../../demo.ts'
+import { rejectRequest, statePerOwner } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { AREAS } from './checks.ts'
 
 const SEVERITIES = ['alerta', 'atencion', 'info']
 const MAX_SNOOZE_DAYS = 30
 
-type Undecided = Omit<ClosingDecision, 'estado'>
+type UndecidedException = Omit<ClosingDecision, 'estado'>
 
 /**
  * The decisions by the key of their exception. The key contains the exception's text, such as "3 facturas vencidas", so
  * that the user has to decide again if a fourth invoice becomes overdue.
  */
-const storedDecisionsOf = stateOf((_: Organization) => new Map<string, { state: DecisionState; until?: string }>())
-const keyOf = ({ id, titulo, importeCentavos }: Undecided) => `${id} ${titulo} ${importeCentavos}`
+const storedDecisionsOf = statePerOwner(
+  (_: Organization) => new Map<string, { state: DecisionState; until?: string }>(),
+)
+const exceptionKey = ({ id, titulo, importeCentavos }: UndecidedException) => `${id} ${titulo} ${importeCentavos}`
 
 /** The exceptions of a client when its close was first requested. */
-const initialExceptionsOf = stateOf((_: Organization): { keys?: Set<string> } => ({}))
+const initialExceptionsOf = statePerOwner((_: Organization): { keys?: Set<string> } => ({}))
 
 /**
- * Whether the accounting firm has already resolved an exception at the start. One client keeps two warnings, so that
- * the firm's board has a client at each level.
+ * Whether the sample's accounting firm has already resolved an exception when the server starts. One client keeps two
+ * warnings, so that the firm's board has a client at each level.
  */
-function isResolvedAtStart({ id, size }: Organization, exception: Undecided, atFirst: Set<string>) {
+function isResolvedAtStart({ id, size }: Organization, exception: UndecidedException, initialKeys: Set<string>) {
   if (!size || (id === 'higiene-ribera' && ['vencidas', 'movimientos'].includes(exception.id))) return false
-  return atFirst.has(keyOf(exception))
+  return initialKeys.has(exceptionKey(exception))
 }
 
 export const visibleAreas = ({ session }: Scope) =>
   AREAS.filter(({ needs }) => hasPermission(session.user.access, needs))
 
-/** Returns what the records show now, most serious first. */
+/** Returns the current exceptions with the users' decisions, most serious first. */
 export function decisionsOf(scope: Scope): ClosingDecision[] {
   const {
     demo,
@@ -44,7 +46,7 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
   const company = companyOf(organization, demo)
   const exceptions = visibleAreas(scope).flatMap((area) =>
     area.check(company, scope).map(
-      ({ id, severity, title, advice, cents, path = area.path }): Undecided => ({
+      ({ id, severity, title, advice, cents, path = area.path }): UndecidedException => ({
         id,
         area: area.id,
         severidad: severity,
@@ -56,12 +58,15 @@ export function decisionsOf(scope: Scope): ClosingDecision[] {
     ),
   )
   const first = initialExceptionsOf(organization, demo)
-  first.keys ??= new Set(exceptions.map(keyOf))
-  const atFirst = first.keys
+  first.keys ??= new Set(exceptions.map(exceptionKey))
+  const initialKeys = first.keys
   const decisions = exceptions.map((exception): ClosingDecision => {
-    const decided = storedDecisionsOf(organization, demo).get(keyOf(exception))
+    const decided = storedDecisionsOf(organization, demo).get(exceptionKey(exception))
     if (!decided)
-      return { ...exception, estado: isResolvedAtStart(organization, exception, atFirst) ? 'resuelta' : 'pendiente' }
+      return {
+        ...exception,
+        estado: isResolvedAtStart(organization, exception, initialKeys) ? 'resuelta' : 'pendiente',
+      }
     return { ...exception, estado: decided.until && decided.until <= today ? 'pendiente' : decided.state }
   })
   return decisions.sort((a, b) => SEVERITIES.indexOf(a.severidad) - SEVERITIES.indexOf(b.severidad))
@@ -71,11 +76,11 @@ export function decideException(scope: Scope, id: string, { accion, dias }: Reco
   const decision =
     decisionsOf(scope).find((decision) => decision.id === id) ?? rejectRequest(404, 'Esa excepción ya no existe.')
   const decided = storedDecisionsOf(scope.session.organization, scope.demo)
-  if (accion === 'resolver') return decided.set(keyOf(decision), { state: 'resuelta' })
-  if (accion === 'reabrir') return decided.set(keyOf(decision), { state: 'pendiente' })
+  if (accion === 'resolver') return decided.set(exceptionKey(decision), { state: 'resuelta' })
+  if (accion === 'reabrir') return decided.set(exceptionKey(decision), { state: 'pendiente' })
   if (accion !== 'posponer') rejectRequest(400, 'Esa acción no existe.')
   if (typeof dias !== 'number' || dias < 1 || dias > MAX_SNOOZE_DAYS) {
     rejectRequest(400, `Se puede posponer entre 1 y ${MAX_SNOOZE_DAYS} días.`)
   }
-  return decided.set(keyOf(decision), { state: 'pospuesta', until: addDays(scope.today, dias) })
+  return decided.set(exceptionKey(decision), { state: 'pospuesta', until: addDays(scope.today, dias) })
 }

@@ -23,8 +23,10 @@ const countBySeverity = (open: ClosingDecision[], severity: string) =>
 export const worstLevel = (open: ClosingDecision[]) =>
   countBySeverity(open, 'alerta') ? 'alerta' : countBySeverity(open, 'atencion') ? 'atencion' : 'ok'
 
-/** Returns the exceptions of the month-end close, and its progress by area. Postponed exceptions still count as open. */
-export function monthEndOf(scope: Scope) {
+/**
+ * Returns the exceptions of the month-end close, and its progress by area. Postponed exceptions still count as open.
+ */
+export function monthEndStatusOf(scope: Scope) {
   const decisions = decisionsOf(scope)
   const open = decisions.filter(({ estado }) => estado !== 'resuelta')
   const [alertas, atenciones] = [countBySeverity(open, 'alerta'), countBySeverity(open, 'atencion')]

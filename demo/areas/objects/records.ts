@@ -17,11 +17,11 @@ export type Row = { id: string; values: Values; removed: boolean; history: Histo
 export type Table = { definition: DataObject & { campos: Field[] }; rows: Map<string, Row> }
 
 export type Author = { username: string; name: string }
-export type Pending = { id: string; table: Table; row: Row; values: Values; author: Author; at: string }
+export type PendingChange = { id: string; table: Table; row: Row; values: Values; author: Author; at: string }
 
 export type OwnTables = {
   tables: Table[]
-  pending: Pending[]
+  pending: PendingChange[]
   sources: Array<ObjectSource & { objeto: string }>
   rules: Array<ObjectRule & { objeto: string }>
 }

@@ -1,8 +1,8 @@
 import { addDays } from '#locale/calendar.ts'
 import { administratorName, type Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { createRandom } from '../../company/random.ts'
-import { stateOf } from '../../demo.ts'
+import { createRandomGenerator } from '../../company/random.ts'
+import { statePerOwner } from '../../demo.ts'
 import { DRIVERS, OPPORTUNITIES, SELLERS, STAGES, TRIPS, VANS } from './definitions.ts'
 import { findRow, type OwnTables, type Row, type Table, type Values } from './records.ts'
 
@@ -20,9 +20,9 @@ function createTable(definition: Table['definition'], entry: Entry, all: Values[
   return { definition, rows: new Map(rows.map((row) => [row.id, row])) }
 }
 
-export const ownTablesOf = stateOf((organization: Organization, demo): OwnTables => {
+export const ownTablesOf = statePerOwner((organization: Organization, demo): OwnTables => {
   if (!organization.sample) return { tables: [], pending: [], sources: [], rules: [] }
-  const random = createRandom(`${organization.id} tables`)
+  const random = createRandomGenerator(`${organization.id} tables`)
   const { customers } = companyOf(organization, demo).trade
   const day = (offset: number) => addDays(demo.today(), offset)
   const yesterday = `${day(-1)}T13:20:00.000Z`

@@ -18,8 +18,8 @@ const YES_OR_NO = new Map([
 export function parseNumber(sent: unknown, locale: string): number | undefined {
   if (typeof sent === 'number') return sent
   const text = String(sent ?? '').trim()
-  const mark = (0.5).toLocaleString(locale).charAt(1)
-  const [, whole, decimals] = new RegExp(String.raw`^([^${mark}]+)[${mark}](\d{3,})$`).exec(text) ?? []
+  const decimalMark = (0.5).toLocaleString(locale).charAt(1)
+  const [, whole, decimals] = new RegExp(String.raw`^([^${decimalMark}]+)[${decimalMark}](\d{3,})$`).exec(text) ?? []
   const { cents } = parseAmount(whole ?? text, locale)
   if (cents === undefined || (decimals && cents % 100)) return undefined
   return decimals ? Number(`${text.startsWith('-') ? '-' : ''}${Math.abs(cents) / 100}.${decimals}`) : cents / 100
@@ -29,7 +29,7 @@ export const parseDay = (sent: unknown) => parseTypedDate(String(sent ?? ''))
 
 function parseValue(ownTables: OwnTables, field: Field, sent: unknown, region: Region): ObjectValue | undefined {
   const text = String(sent).trim()
-  const isSaid = (name: string) => foldForSearch(name) === foldForSearch(text)
+  const matchesText = (name: string) => foldForSearch(name) === foldForSearch(text)
   switch (field.tipo) {
     case 'monto':
     case 'numero':
@@ -40,11 +40,12 @@ function parseValue(ownTables: OwnTables, field: Field, sent: unknown, region: R
       return YES_OR_NO.get(foldForSearch(text))
     case 'estado':
     case 'opcion':
-      return field.opciones?.find(isSaid)
+      return field.opciones?.find(matchesText)
     case 'relacion': {
       const table = findTable(ownTables, field.objetivo)
-      return [...table.rows.values()].find((row) => !row.removed && (row.id === text || isSaid(rowTitle(table, row))))
-        ?.id
+      return [...table.rows.values()].find(
+        (row) => !row.removed && (row.id === text || matchesText(rowTitle(table, row))),
+      )?.id
     }
     case 'cuit':
       return validateTaxIdEntry(region.codigo, text).valido ? text : undefined
@@ -55,7 +56,9 @@ function parseValue(ownTables: OwnTables, field: Field, sent: unknown, region: R
   }
 }
 
-/** Returns the values of the fields that were sent, or the first problem. `stored` has those of an existing row. */
+/**
+ * Returns the values of the fields that were sent, or the first problem. `stored` has the values of an existing row.
+ */
 export function parseValues(
   ownTables: OwnTables,
   table: Table,

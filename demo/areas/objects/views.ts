@@ -2,7 +2,7 @@ import { asList, asRecord } from '#base/values.ts'
 import { hasPermission } from '#core/access.ts'
 import type { DataObject, ObjectBoard, ObjectRow, ObjectRows, RelatedRows } from '#core/api/objectRecords.ts'
 import { companyOf } from '../../company/company.ts'
-import { onlyDigits } from '../../company/identifiers.ts'
+import { extractDigits } from '../../company/identifiers.ts'
 import { sumOf } from '../../company/sums.ts'
 import { computeFigure, findFacts } from '../../figures/facts.ts'
 import { type Filters, pageOf } from '../../routes/pageOf.ts'
@@ -46,19 +46,19 @@ function filterRows({ rows }: Table, filter?: unknown, removed = false) {
 }
 
 /** Adds in thousandths, to avoid rounding errors. */
-const totalOf = (rows: Row[], key: string) =>
+const sumRowField = (rows: Row[], key: string) =>
   sumOf(rows, ({ values }) => Math.round(Number(values[key] ?? 0) * 1000)) / 1000
 
 export function rowsView(ownTables: OwnTables, table: Table, query: Filters, filter?: unknown): ObjectRows {
   const fields = fieldsOf(table).filter(({ formula }) => !formula)
-  function plain(field: Field, { values }: Row) {
+  function toPlainValue(field: Field, { values }: Row) {
     const value = values[field.clave]
     if (field.objetivo) return findRelated(ownTables, field, value)?.titulo
     return typeof value === 'boolean' ? Number(value) : value
   }
   const { rows, total, matching } = pageOf(filterRows(table, filter, query.bajas === '1'), query, {
-    search: (row) => fields.map((field) => plain(field, row)),
-    sorts: Object.fromEntries(fields.map((field) => [field.clave, (row: Row) => plain(field, row)])),
+    search: (row) => fields.map((field) => toPlainValue(field, row)),
+    sorts: Object.fromEntries(fields.map((field) => [field.clave, (row: Row) => toPlainValue(field, row)])),
     size: 25,
   })
   return {
@@ -66,7 +66,7 @@ export function rowsView(ownTables: OwnTables, table: Table, query: Filters, fil
     filas: rows.map((row) => rowView(ownTables, table, row)),
     total,
     totales: Object.fromEntries(
-      fields.filter(({ totalled }) => totalled).map(({ clave }) => [clave, totalOf(matching, clave)]),
+      fields.filter(({ totalled }) => totalled).map(({ clave }) => [clave, sumRowField(matching, clave)]),
     ),
   }
 }
@@ -78,7 +78,7 @@ export function boardView(ownTables: OwnTables, table: Table, layout: Omit<Objec
   const etapas = [...stages, ...(byStage.has(null) ? [null] : [])].map((etapa) => {
     const rows = byStage.get(etapa) ?? []
     const filas = rows.slice(0, MAX_CARDS).map((row) => rowView(ownTables, table, row))
-    return { etapa, cantidad: rows.length, total: monto ? totalOf(rows, monto) : null, filas }
+    return { etapa, cantidad: rows.length, total: monto ? sumRowField(rows, monto) : null, filas }
   })
   return { ...layout, etapas }
 }
@@ -87,7 +87,9 @@ export function boardView(ownTables: OwnTables, table: Table, layout: Omit<Objec
 function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['datos'] {
   if (!hasPermission(scope.session.user.access, 'ver_facturacion')) return []
   const { customers } = companyOf(scope.session.organization, scope.demo).trade
-  const customer = customers.find(({ taxId }) => taxId && onlyDigits(taxId) === onlyDigits(String(row.values[clave])))
+  const customer = customers.find(
+    ({ taxId }) => taxId && extractDigits(taxId) === extractDigits(String(row.values[clave])),
+  )
   const invoices = findFacts(scope.withPeriod(null), { origen: 'facturacion' }).filter(
     ({ subject }) => customer && subject === customer.name,
   )
@@ -112,13 +114,13 @@ function invoicesOf(scope: Scope, row: Row, { clave }: Field): RelatedRows['dato
   ]
 }
 
-export function relatedView(scope: Scope, ownTables: OwnTables, table: Table, row: Row): RelatedRows {
+export function relatedRowsView(scope: Scope, ownTables: OwnTables, table: Table, row: Row): RelatedRows {
   const desde = ownTables.tables.flatMap((other) =>
     fieldsOf(other)
       .filter(({ objetivo }) => objetivo === table.definition.clave)
       .map(({ clave }) => {
         const rows = filterRows(other, [{ campo: clave, valor: row.id }])
-        const filas = rows.slice(0, MAX_RELATED_ROWS).map((pointing) => rowView(ownTables, other, pointing))
+        const filas = rows.slice(0, MAX_RELATED_ROWS).map((referringRow) => rowView(ownTables, other, referringRow))
         return { objeto: publicDefinition(other), campo: clave, total: rows.length, filas }
       }),
   )

@@ -20,14 +20,14 @@ export type WriteContext = { ownTables: OwnTables; author: Author; at: string; r
 type Origin = HistoryEntry['desde']
 
 export function describeChanges(ownTables: OwnTables, table: Table, row: Row, values: Values): FieldChange[] {
-  const shown = (field: Field, value: ObjectValue = null) =>
+  const toDisplayValue = (field: Field, value: ObjectValue = null) =>
     field.objetivo ? (findRelated(ownTables, field, value)?.titulo ?? null) : value
   return fieldsOf(table)
     .filter(({ clave }) => clave in values && values[clave] !== (row.values[clave] ?? null))
     .map((field) => ({
       campo: field.nombre,
-      antes: shown(field, row.values[field.clave]),
-      despues: shown(field, values[field.clave]),
+      antes: toDisplayValue(field, row.values[field.clave]),
+      despues: toDisplayValue(field, values[field.clave]),
     }))
 }
 
@@ -44,7 +44,7 @@ export function applyValues(
 }
 
 /** Stores changes to protected fields until another user approves them, and returns the other changes. */
-function splitProtectedValues({ ownTables, author, at }: WriteContext, table: Table, row: Row, values: Values) {
+function postponeProtectedChanges({ ownTables, author, at }: WriteContext, table: Table, row: Row, values: Values) {
   const isProtected = (key: string) => table.definition.aprobacion?.campos.includes(key)
   const protectedValues = Object.entries(values).filter(
     ([key, value]) => isProtected(key) && value !== (row.values[key] ?? null),
@@ -56,7 +56,7 @@ function splitProtectedValues({ ownTables, author, at }: WriteContext, table: Ta
 }
 
 export function changeRow(writing: WriteContext, table: Table, row: Row, values: Values) {
-  const { free, reply } = splitProtectedValues(writing, table, row, values)
+  const { free, reply } = postponeProtectedChanges(writing, table, row, values)
   applyValues(writing, table, row, free, 'pantalla')
   return reply
 }
@@ -64,7 +64,7 @@ export function changeRow(writing: WriteContext, table: Table, row: Row, values:
 export function addRow(writing: WriteContext, table: Table, values: Values, desde: Origin) {
   const history = [{ accion: 'alta' as const, usuario: writing.author.name, desde, at: writing.at }]
   const row: Row = { id: randomUUID(), values: {}, removed: false, history }
-  const { free, reply } = splitProtectedValues(writing, table, row, values)
+  const { free, reply } = postponeProtectedChanges(writing, table, row, values)
   row.values = free
   table.rows.set(row.id, row)
   return reply
@@ -80,22 +80,26 @@ export function setRemoved({ author, at }: WriteContext, row: Row, removed: bool
  * Assigns each column to the field with the same name, whatever its case and accents. If two columns fit, the first one
  * is used. An export adds the currency to the name: "Monto (USD)".
  */
-function guessMapping(table: Table, headers: unknown[]) {
+function guessColumnMapping(table: Table, headers: unknown[]) {
   const names = headers.map((header) => foldForSearch(String(header)).replace(/ \([a-z]{3}\)$/, ''))
-  const open = fieldsOf(table).filter(({ oculto, formula }) => !oculto && !formula)
+  const importableFields = fieldsOf(table).filter(({ oculto, formula }) => !oculto && !formula)
   return Object.fromEntries(
     names.map((name, column) => [
       column,
-      open.find(({ nombre }) => foldForSearch(nombre) === name && names.indexOf(name) === column)?.clave ?? null,
+      importableFields.find(({ nombre }) => foldForSearch(nombre) === name && names.indexOf(name) === column)?.clave ??
+        null,
     ]),
   )
 }
 
-/** Rows have the same numbers as in the file, where the first one is the header. */
+/**
+ * Imports the rows. Without `confirmar`, only checks them. Errors name the row in the file, whose first row is the
+ * header.
+ */
 export function importRows(writing: WriteContext, table: Table, body: Record<string, unknown>): ObjectImportReply {
   const mapeo = isRecord(body.mapeo)
     ? (body.mapeo as Record<string, string | null>)
-    : guessMapping(table, asList(body.encabezados))
+    : guessColumnMapping(table, asList(body.encabezados))
   const columns = Object.entries(mapeo).filter(([, key]) => key)
   const good: Values[] = []
   const errores: RowProblem[] = []

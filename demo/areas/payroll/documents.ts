@@ -4,7 +4,7 @@ import { PAYROLL_RUN_STATES } from '#workspaces/payroll/labels.ts'
 import { renderPlainPage } from '../../renderPlainPage.ts'
 import { computePay, type Run } from './runs.ts'
 
-export function renderReceipt(employer: string, run: Run, employee: Run['staff'][number]) {
+export function renderPayslip(employer: string, run: Run, employee: Run['staff'][number]) {
   const { unpaid, bonus, contributions, net } = computePay(employee, run.periodo)
   const money = (cents: number) => formatCents(cents, run.moneda)
   return renderPlainPage(
@@ -22,8 +22,11 @@ export function renderReceipt(employer: string, run: Run, employee: Run['staff']
   )
 }
 
-/** Returns one line for each employee. It replaces the tax agency's file, but does not have its format. */
-export function f931Text({ periodo, moneda, staff }: Run) {
+/**
+ * Returns the file for the tax form F. 931, with one line for each employee. It does not have the real format of the
+ * tax agency.
+ */
+export function formatF931({ periodo, moneda, staff }: Run) {
   const line = (employee: Run['staff'][number]) => {
     const { gross, deducted, charges } = computePay(employee, periodo)
     const who = [employee.cuil, employee.legajo, employee.nombre].map((text) => text.replace(/[;\r\n]/g, ' '))

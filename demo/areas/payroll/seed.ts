@@ -3,10 +3,10 @@ import type { ExpenseClaim, LeaveRequest, PayrollEmployee } from '#workspaces/pa
 import type { Organization } from '../../accounts.ts'
 import { type Company, companyOf } from '../../company/company.ts'
 import { randomCbu, randomTaxId } from '../../company/identifiers.ts'
-import { paydayOf, SALARY_STEP_CENTS, totalSalariesOn } from '../../company/money/operations.ts'
-import { createRandom } from '../../company/random.ts'
+import { calculateTotalSalaries, paydayOf, SALARY_STEP_CENTS } from '../../company/money/operations.ts'
+import { createRandomGenerator } from '../../company/random.ts'
 import { sumOf } from '../../company/sums.ts'
-import { stateOf } from '../../demo.ts'
+import { statePerOwner } from '../../demo.ts'
 import type { Run } from './runs.ts'
 
 type Payroll = { employees: PayrollEmployee[]; runs: Run[]; leaves: LeaveRequest[]; claims: ExpenseClaim[] }
@@ -37,7 +37,7 @@ const NAMES = [...JOBS.flatMap(([, , , names]) => names.split(', ')), ...IN_DOLL
 /** Returns the employee's name in this organization. The clients of the accounting firm employ different people. */
 function employeeNameAt({ id, size }: Organization, name: string) {
   if (!size) return name
-  const shift = createRandom(`${id} staff`).between(1, NAMES.length - 1)
+  const shift = createRandomGenerator(`${id} staff`).between(1, NAMES.length - 1)
   const [first, surname] = [1, 2].map((times) =>
     NAMES[(NAMES.indexOf(name) + times * shift) % NAMES.length]?.split(' '),
   )
@@ -45,11 +45,12 @@ function employeeNameAt({ id, size }: Organization, name: string) {
 }
 
 /**
- * Returns each employee's salary in pesos at that day's prices. With the charges, they add up to what the banks pay.
+ * Distributes the company's total salaries at the prices of that day among the employees, by weight. With the employer
+ * charges, they add up to the wages in the bank statements.
  */
-function salariesFor(company: Company, date: string, weights: number[]) {
+function distributeSalaries(company: Company, date: string, weights: number[]) {
   const owners = company.organization.size ? (['insumos'] as const) : (['insumos', 'logistica'] as const)
-  const cents = sumOf(owners, (owner) => totalSalariesOn(company, owner, date))
+  const cents = sumOf(owners, (owner) => calculateTotalSalaries(company, owner, date))
   const whole = sumOf(weights, (weight) => weight)
   let [counted, given] = [0, 0]
   return weights.map((weight) => {
@@ -62,12 +63,12 @@ function salariesFor(company: Company, date: string, weights: number[]) {
 
 function seedEmployees(company: Company): PayrollEmployee[] {
   const { organization, size } = company
-  const random = createRandom(`${organization.id} payroll`)
+  const random = createRandomGenerator(`${organization.id} payroll`)
   const people = JOBS.flatMap(([area, puesto, weight, names]) =>
     names.split(', ').map((nombre) => ({ nombre, area, puesto, weight: weight + random.between(0, 10) / 10 })),
   ).filter((_, index) => size >= 1 || index % Math.round(1 / size) === 0)
   const weights = people.map(({ weight }) => weight)
-  const salaries = salariesFor(company, company.seededOn, weights)
+  const salaries = distributeSalaries(company, company.seededOn, weights)
   return [
     ...people.map(({ weight, ...person }, index) => ({
       ...person,
@@ -111,12 +112,12 @@ const CLAIMS = [
 ] as const
 
 /** All lists are sorted oldest first. */
-export const payrollOf = stateOf((organization: Organization, demo): Payroll => {
+export const payrollOf = statePerOwner((organization: Organization, demo): Payroll => {
   if (!organization.sample) return { employees: [], runs: [], leaves: [], claims: [] }
   const company = companyOf(organization, demo)
   const today = company.seededOn
   const employees = seedEmployees(company)
-  const someone = (at: number) => employees[at % employees.length]?.nombre ?? ''
+  const pickName = (at: number) => employees[at % employees.length]?.nombre ?? ''
   return {
     employees,
     runs: RUNS.map(([monthsAgo, moneda, estado], at) => {
@@ -124,7 +125,7 @@ export const payrollOf = stateOf((organization: Organization, demo): Payroll => 
       const payday = paydayOf(periodo)
       const staff = employees.filter((employee) => employee.moneda === moneda)
       const now = staff.map(({ sueldoBasicoCentavos }) => sueldoBasicoCentavos)
-      const then = moneda === 'ARS' ? salariesFor(company, payday, now) : now
+      const then = moneda === 'ARS' ? distributeSalaries(company, payday, now) : now
       return {
         id: `liq-${at + 1}`,
         periodo,
@@ -135,7 +136,7 @@ export const payrollOf = stateOf((organization: Organization, demo): Payroll => 
     }),
     leaves: LEAVES.map(([tipo, inDays, dias, estado], index) => ({
       id: `lic-${index + 1}`,
-      empleadoNombre: someone(4 * index + 2),
+      empleadoNombre: pickName(4 * index + 2),
       tipo,
       desde: addDays(today, inDays),
       hasta: addDays(today, inDays + dias - 1),
@@ -145,7 +146,7 @@ export const payrollOf = stateOf((organization: Organization, demo): Payroll => 
     claims: CLAIMS.map(([daysAgo, categoria, comprobante, montoCentavos, moneda, estado], index) => ({
       id: `gas-${index + 1}`,
       fecha: addDays(today, -daysAgo),
-      empleadoNombre: someone(index + 3),
+      empleadoNombre: pickName(index + 3),
       categoria,
       comprobante,
       montoCentavos,

@@ -23,7 +23,7 @@ export const CLAIM_STEPS = new Map<string, Step<ExpenseClaim['estado']>>([
 ])
 
 /** Moves a record to its next state. States change only forward, one step at a time. */
-export function takeStep<Item extends { estado: string }>(
+export function applyPayrollStep<Item extends { estado: string }>(
   session: Session,
   record: Item,
   steps: Steps<Item['estado']>,

@@ -6,16 +6,19 @@ import { companyOf } from '../../company/company.ts'
 import { VAT_BP } from '../../company/money/concepts.ts'
 import type { Processor } from '../../company/money/records.ts'
 import { isForDebitCards } from '../../company/money/terminals.ts'
-import { rejectRequest, stateOf } from '../../demo.ts'
+import { rejectRequest, statePerOwner } from '../../demo.ts'
 import { requireInteger, requireOneOf } from '../../routes/requestValues.ts'
 
 const MEDIA: PaymentMedium[] = ['todos', 'debito', 'credito_1', 'credito_cuotas', 'qr', 'transferencia']
 
-/** Returns one id for a platform and a medium, however it is spelled, so that saving again replaces the contract. */
+/** Returns a contract's id. Ignores how the platform is spelled, so that saving again replaces the contract. */
 const contractId = (platform: string, medium: PaymentMedium) => `${searchWords(platform).replaceAll(' ', '')}-${medium}`
 
-/** The contracts with the terms of the terminals. A processor whose payouts are never compared has none yet. */
-export const contractsOf = stateOf((organization: Organization, demo) => {
+/**
+ * The contracts by id. At first, they contain the terms of the terminals. A processor whose payouts are never compared
+ * with the bank has no contract yet.
+ */
+export const contractsOf = statePerOwner((organization: Organization, demo) => {
   const terminals = companyOf(organization, demo).money.terminals.filter(({ processor }) => processor.matchedWithBank)
   return new Map(
     terminals.map((terminal): [string, AcquirerContract] => {

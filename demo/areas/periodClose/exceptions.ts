@@ -11,9 +11,9 @@ import type { Organization } from '../../accounts.ts'
 import type { Entry } from '../../company/journal/records.ts'
 import { CHARGES } from '../../company/money/concepts.ts'
 import { sumOf } from '../../company/sums.ts'
-import { rejectRequest, stateOf } from '../../demo.ts'
-import type { OpenRun } from '../reconciliation/ledger.ts'
-import { keyOf, type Line } from '../reconciliation/lines.ts'
+import { rejectRequest, statePerOwner } from '../../demo.ts'
+import { type Line, lineKey } from '../reconciliation/lines.ts'
+import type { OpenRun } from '../reconciliation/openRun.ts'
 
 /** The highest age in days of each bucket. */
 const BUCKETS: Array<[AgingBucket, number]> = [
@@ -35,13 +35,14 @@ export const CAUSES: RootCause[] = [
 export const STATES: ExceptionState[] = ['abierta', 'en_analisis', 'en_transito', 'ajustada', 'resuelta']
 
 /**
- * The adjusting entries of all runs, by the key of the adjusted line. Otherwise a line that was carried over to a later
- * run could be adjusted twice.
+ * The adjusting entries by the key of the adjusted line. All runs share them, so that a line that was carried over to a
+ * later run is not adjusted twice.
  */
-const adjustmentsByLine = stateOf((_: Organization) => new Map<string, Entry>())
+const adjustmentsByLine = statePerOwner((_: Organization) => new Map<string, Entry>())
 export const adjustmentsFor = ({ scope }: OpenRun) => adjustmentsByLine(scope.session.organization, scope.demo)
 
-export const isLineOf = (entry: Entry, { side, id }: Line) => side === 'contabilidad' && id.startsWith(`${entry.id}-`)
+export const isLineOfEntry = (entry: Entry, { side, id }: Line) =>
+  side === 'contabilidad' && id.startsWith(`${entry.id}-`)
 
 function guessCause({ source }: Line): RootCause {
   if (source?.kind === 'check') return 'cheque_pendiente'
@@ -50,20 +51,21 @@ function guessCause({ source }: Line): RootCause {
   return CHARGES[source.code].group === 'comision' ? 'comision_bancaria' : 'impuesto_retencion'
 }
 
-/** Returns the lines without a match, and those matched by an adjustment, but not the adjusting entries themselves. */
-function findUnresolvedLines(open: OpenRun) {
+/** Returns the lines without a match and the adjusted lines, but not the lines of the adjusting entries. */
+function findExceptionLines(open: OpenRun) {
   const adjusted = adjustmentsFor(open)
   const entries = [...adjusted.values()].filter(({ state }) => state === 'contabilizado')
   return open.lines.filter(
-    (line) => (!open.groupOf(line) || adjusted.has(keyOf(line))) && !entries.some((entry) => isLineOf(entry, line)),
+    (line) =>
+      (!open.groupOf(line) || adjusted.has(lineKey(line))) && !entries.some((entry) => isLineOfEntry(entry, line)),
   )
 }
 
 /** Returns the exceptions with their lines, oldest first. */
 export function exceptionsOf(open: OpenRun) {
   const { classified, carried } = open.ledger.close
-  return findUnresolvedLines(open).map((line) => {
-    const key = keyOf(line)
+  return findExceptionLines(open).map((line) => {
+    const key = lineKey(line)
     const age = Math.max(0, daysBetween(line.date, open.scope.today))
     const entry = adjustmentsFor(open).get(key)
     const posted = entry?.state === 'contabilizado' ? entry : undefined
@@ -100,9 +102,9 @@ export function sumUnresolvedCents(open: OpenRun): Record<Side, number> {
   return { banco: ofSide('banco'), contabilidad: ofSide('contabilidad') }
 }
 
-const sumAbsolute = (items: ReconciliationException[]) => sumOf(items, (item) => Math.abs(item.importeCentavos))
+const sumAbsoluteAmounts = (items: ReconciliationException[]) => sumOf(items, (item) => Math.abs(item.importeCentavos))
 
-export function controlView(open: OpenRun): ControlCenterData {
+export function controlCenterView(open: OpenRun): ControlCenterData {
   const { certification, trail } = open.ledger.close
   const items = exceptionsOf(open).map(({ item }) => item)
   const unsettled = items.filter(isOpen)
@@ -110,14 +112,14 @@ export function controlView(open: OpenRun): ControlCenterData {
     items,
     aging: BUCKETS.map(([bucket]) => {
       const aged = items.filter((item) => item.bucket === bucket)
-      return { bucket, cantidad: aged.length, importeAbsCentavos: sumAbsolute(aged) }
+      return { bucket, cantidad: aged.length, importeAbsCentavos: sumAbsoluteAmounts(aged) }
     }),
     porCausa: CAUSES.map((causa) => ({ causa, cantidad: items.filter((item) => item.causa === causa).length })).filter(
       ({ cantidad }) => cantidad,
     ),
     certificacion: certification,
     totalAbiertas: unsettled.length,
-    importeAbiertoAbsCentavos: sumAbsolute(unsettled),
+    importeAbiertoAbsCentavos: sumAbsoluteAmounts(unsettled),
     totalResueltas: items.length - unsettled.length,
     auditoria: trail.toReversed(),
   }

@@ -18,7 +18,7 @@ function mediumOf({ terminal, sales }: Settlement): PaymentMedium {
 const workingDaysBetween = (from: string, to: string) =>
   Array.from({ length: daysBetween(from, to) }, (_, passed) => addDays(from, passed + 1)).filter(isWorkingDay).length
 
-/** Compares the fee with the contract. The fee's VAT counts on both sides, or on neither if the contract has none. */
+/** Compares the fee with the contract. Includes the fee's VAT, unless the contract has no VAT. */
 function compareFee({ grossCents, deductions }: Settlement, contract?: AcquirerContract) {
   const charged = (code: string) => sumOf(deductions, (deduction) => (deduction.code === code ? deduction.cents : 0))
   const real = charged('arancel') + (contract?.ivaSobreArancelBp === 0 ? 0 : charged('iva_arancel'))
@@ -37,7 +37,7 @@ function compareFee({ grossCents, deductions }: Settlement, contract?: AcquirerC
 }
 
 /** Compares the time until the bank credited the payout with the time in the contract. */
-function compareTerm({ presented, bankedOn }: Settlement, contract?: AcquirerContract) {
+function comparePayoutTime({ presented, bankedOn }: Settlement, contract?: AcquirerContract) {
   const days = bankedOn ? workingDaysBetween(presented, bankedOn) : null
   const late = days !== null && contract ? Math.max(0, days - contract.slaDiasHabiles) : 0
   return {
@@ -60,7 +60,7 @@ function auditSettlement(settlement: Settlement, contracts: Map<string, Acquirer
     fechaPresentacion: presented,
     fechaPago: bankedOn ?? payday,
     ...compareFee(settlement, contract),
-    ...compareTerm(settlement, contract),
+    ...comparePayoutTime(settlement, contract),
   }
 }
 
@@ -84,7 +84,7 @@ export function feeAuditView(scope: Scope): FeeSlaReport {
     brutoTotalCentavos: sumOf(items, (item) => item.brutoCentavos),
     totalLiquidaciones: items.length,
     conContrato: withContract.length,
-    // Compared with the agreed fees, which the other settlements do not have.
+    // Add up only settlements with a contract, because the agreed fees include no others.
     comisionRealTotalCentavos: sumOf(withContract, (item) => item.comisionRealCentavos ?? 0),
     comisionEsperadaTotalCentavos: sumOf(items, (item) => item.comisionEsperadaCentavos ?? 0),
     sobrecargoTotalCentavos: sumOf(overcharged, (item) => item.desvioComisionCentavos ?? 0),

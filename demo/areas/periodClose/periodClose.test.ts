@@ -7,7 +7,7 @@ import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
 import { reverseEntry } from '../../company/journal/actions.ts'
-import { postSources } from '../../company/journal/postSources.ts'
+import { postMissingEntries } from '../../company/journal/postMissingEntries.ts'
 import type { Entry } from '../../company/journal/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { isOpen } from './exceptions.ts'
@@ -118,7 +118,7 @@ test('a bank charge that was booked as an adjustment is not booked again automat
   const charge = (await fetchExceptions()).items.find(({ causa }) => causa === 'comision_bancaria')
   await step('ajuste-asiento', { ...charge, cuentaBanco: 'bbva', cuentaContrapartida: '5.4.01', glosa: 'Ajuste' })
   const company = companyOf(demo.organizations[0] as Organization, demo)
-  postSources(company, 'insumos', '2026-04-01', '2026-06-18')
+  postMissingEntries(company, 'insumos', '2026-04-01', '2026-06-18')
   const { items } = await fetchExceptions()
   const found = items.filter(({ concepto, fecha }) => concepto === charge?.concepto && fecha === charge?.fecha)
   expect(found).toHaveLength(1)
@@ -130,7 +130,7 @@ test('a certified period stays as it was signed, reports that there is more, and
   expect([await prepare(), await certify()]).toEqual([200, 200])
   const signed = (await fetchView('resumen')).resumen
   const company = companyOf(demo.organizations[0] as Organization, demo)
-  postSources(company, 'insumos', '2026-06-01', '2026-06-18', 'Mariana Ríos')
+  postMissingEntries(company, 'insumos', '2026-06-01', '2026-06-18', 'Mariana Ríos')
   const { resumen, revision } = await fetchView('resumen')
   expect([resumen, revision?.length]).toEqual([signed, 1])
   await step('certificar/reabrir', { motivo: 'Llegaron movimientos' })

@@ -1,8 +1,8 @@
 import { asText } from '#base/values.ts'
 import { rejectRequest } from '../../demo.ts'
 import { isCertified } from '../reconciliation/close.ts'
-import { type OpenRun, openRun } from '../reconciliation/ledger.ts'
-import { keyOf } from '../reconciliation/lines.ts'
+import { lineKey } from '../reconciliation/lines.ts'
+import { type OpenRun, openRun } from '../reconciliation/openRun.ts'
 import { findRun, runsOf } from '../reconciliation/runs.ts'
 import { CAUSES, exceptionsOf, findException, isOpen, STATES, sumUnresolvedCents } from './exceptions.ts'
 
@@ -12,7 +12,7 @@ type Body = Record<string, unknown>
 export type Step = (open: OpenRun, body: Body) => { accion: string; motivo?: string }
 
 export const classifyException: Step = (open, body) => {
-  const key = keyOf(findException(open, body).line)
+  const key = lineKey(findException(open, body).line)
   const [causa, estado] = [CAUSES.find((cause) => cause === body.causa), STATES.find((state) => state === body.estado)]
   if (!causa && !estado) rejectRequest(400, 'Elegí una causa o un estado.')
   const { classified } = open.ledger.close
@@ -21,27 +21,26 @@ export const classifyException: Step = (open, body) => {
 }
 
 /** Carries over the open items of an earlier run, to be matched by hand. The rules ignore them. */
-export const rollForward: Step = ({ scope, run, lines, ledger }, body) => {
+export const carryOverOpenItems: Step = ({ scope, run, lines, ledger }, body) => {
   const { close } = ledger
   const source = findRun(runsOf(scope), body.corridaOrigenId)
   if (source.entry.asociacion !== run.entry.asociacion || source.entry.hasta >= run.entry.desde) {
     rejectRequest(400, 'Solo se pueden arrastrar partidas de un período anterior de la misma cuenta.')
   }
   const earlier = openRun(scope, source)
-  const fresh = exceptionsOf(earlier).filter(({ line, item }) => isOpen(item) && !close.carried.has(keyOf(line)))
-  for (const { line, item } of fresh) {
-    const key = keyOf(line)
+  const newItems = exceptionsOf(earlier).filter(({ line, item }) => isOpen(item) && !close.carried.has(lineKey(line)))
+  for (const { line, item } of newItems) {
+    const key = lineKey(line)
     close.carried.set(key, earlier.ledger.close.carried.get(key) ?? { run: source, period: asText(body.periodoOrigen) })
     close.classified.set(key, { causa: item.causa, estado: item.estado })
     ledger.seen.add(key)
   }
-  if (fresh.length) ledger.revision += 1
-  // Count only the lines that were really added, because a certified run still shows items as open that a later run has
-  // matched.
+  if (newItems.length) ledger.revision += 1
+  // `newItems` can include items that another run has matched since. Count only the lines that were really added.
   return { accion: 'pendientes_arrastrados', arrastradas: openRun(scope, run).lines.length - lines.length }
 }
 
-function requireReviewed({ groups }: OpenRun) {
+function requireReviewedMatches({ groups }: OpenRun) {
   const waiting = groups.filter(({ confirmed }) => !confirmed).length
   if (waiting) {
     rejectRequest(
@@ -52,7 +51,7 @@ function requireReviewed({ groups }: OpenRun) {
 }
 
 export const prepareClose: Step = (open, body) => {
-  requireReviewed(open)
+  requireReviewedMatches(open)
   const cents = sumUnresolvedCents(open)
   if (cents.banco !== body.partidasBancoCentavos || cents.contabilidad !== body.partidasLibrosCentavos) {
     rejectRequest(409, 'Las partidas abiertas cambiaron. Revisalas y prepará el cierre de nuevo.')
@@ -70,7 +69,7 @@ export const certifyPeriod: Step = (open) => {
   if (certification?.estado !== 'preparado' || !prepared) rejectRequest(409, 'Primero hay que preparar el cierre.')
   if (prepared.by === username)
     rejectRequest(403, 'Quien preparó el cierre no puede certificarlo: tiene que aprobarlo otra persona.')
-  requireReviewed(open)
+  requireReviewedMatches(open)
   const cents = sumUnresolvedCents(open)
   if (cents.banco !== prepared.cents.banco || cents.contabilidad !== prepared.cents.contabilidad) {
     rejectRequest(409, 'Las partidas abiertas cambiaron desde que se preparó el cierre. Hay que prepararlo de nuevo.')

@@ -2,7 +2,7 @@ import { hasPermission } from '#core/access.ts'
 import type { CustomerCrm360, CustomerTimelineEntry } from '#core/api/crm.ts'
 import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
 import { companyOf } from '../../company/company.ts'
-import { newestFirst } from '../../company/sums.ts'
+import { sortNewestFirst } from '../../company/sums.ts'
 import { billedCents } from '../../company/trade/calculations.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
 import { formatVoucherNumber, isBilled, voucherType } from '../../company/trade/vouchers.ts'
@@ -12,18 +12,29 @@ import { pipelineOf } from './seed.ts'
 import { dealRow, isPendingTask } from './views.ts'
 import { findCustomer } from './writes.ts'
 
-const keyOf = (source: CustomerTimelineEntry['source'], refId: string) => ({ id: `${source}-${refId}`, source, refId })
+const sourceFields = (source: CustomerTimelineEntry['source'], refId: string) => ({
+  id: `${source}-${refId}`,
+  source,
+  refId,
+})
 
-const invoiceEntry = (invoice: Invoice): CustomerTimelineEntry => ({
-  ...keyOf('invoice', invoice.id),
+const timelineEntryFromInvoice = (invoice: Invoice): CustomerTimelineEntry => ({
+  ...sourceFields('invoice', invoice.id),
   title: `${voucherType(invoice.type)?.name} ${formatVoucherNumber(invoice)}`,
   date: invoice.date,
   amountCents: billedCents(invoice),
   currency: invoice.currency,
 })
 
-const dealEntry = ({ id, title, stage, amountCents, currency, createdOn }: Deal): CustomerTimelineEntry => ({
-  ...keyOf('deal', id),
+const timelineEntryFromDeal = ({
+  id,
+  title,
+  stage,
+  amountCents,
+  currency,
+  createdOn,
+}: Deal): CustomerTimelineEntry => ({
+  ...sourceFields('deal', id),
   title,
   amountCents,
   currency,
@@ -31,8 +42,16 @@ const dealEntry = ({ id, title, stage, amountCents, currency, createdOn }: Deal)
   date: createdOn,
 })
 
-const activityEntry = ({ id, kind, title, body, done, dueDate, createdOn }: Activity): CustomerTimelineEntry => ({
-  ...keyOf('activity', id),
+const timelineEntryFromActivity = ({
+  id,
+  kind,
+  title,
+  body,
+  done,
+  dueDate,
+  createdOn,
+}: Activity): CustomerTimelineEntry => ({
+  ...sourceFields('activity', id),
   kind,
   title,
   done,
@@ -59,8 +78,12 @@ export function customerTimeline({ demo, session, matches }: Scope, id: string):
     },
     canEdit: hasPermission(session.user.access, 'editar_datos'),
     deals: deals.map((deal) => dealRow(deal, byDeal.get(deal))).reverse(),
-    timeline: newestFirst(
-      [...invoices.map(invoiceEntry), ...deals.map(dealEntry), ...activities.map(activityEntry)],
+    timeline: sortNewestFirst(
+      [
+        ...invoices.map(timelineEntryFromInvoice),
+        ...deals.map(timelineEntryFromDeal),
+        ...activities.map(timelineEntryFromActivity),
+      ],
       ({ date }) => date,
     ),
   }

@@ -3,14 +3,21 @@ import { addDays } from '#locale/calendar.ts'
 import { isOpenStage, stageOf } from '#workspaces/shared/crm.ts'
 import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { createRandom, type Random } from '../../company/random.ts'
+import { createRandomGenerator, type Random } from '../../company/random.ts'
 import { nextId } from '../../company/trade/newRecords.ts'
 import type { Customer } from '../../company/trade/records.ts'
-import { stateOf } from '../../demo.ts'
+import { statePerOwner } from '../../demo.ts'
 import type { Activity, Deal, Pipeline } from './records.ts'
 
 /** How many of sixty deals are in each stage. */
-const MIX: Record<CrmStage, number> = { lead: 15, qualified: 12, proposal: 10, negotiation: 7, won: 10, lost: 6 }
+const DEALS_PER_STAGE: Record<CrmStage, number> = {
+  lead: 15,
+  qualified: 12,
+  proposal: 10,
+  negotiation: 7,
+  won: 10,
+  lost: 6,
+}
 const SELLERS = ['Tomás Aguirre', 'Lucía Ferreyra', 'Martín Sosa', 'Carla Benítez']
 const PROSPECTS = [
   'Clínica Los Aromos',
@@ -47,8 +54,11 @@ const NEXT_STEPS = [
   ['whatsapp', 'Consultar si vieron la propuesta', ''],
   ['email', 'Mandar las fichas técnicas', ''],
 ] as const
-/** Days from today, used in turn, so that some activities are always overdue, due today and still to come. */
-const DUE_IN = [-3, 0, 2, 5, 9, 0, 1, 14, -1, 7, 4]
+/**
+ * The due dates of the activities, in days from today. They are used in turn, so that some activities are always
+ * overdue, some due today and some later.
+ */
+const DUE_IN_DAYS = [-3, 0, 2, 5, 9, 0, 1, 14, -1, 7, 4]
 
 function sampleDeal(random: Random, stage: CrmStage, customers: Customer[], today: string, index: number) {
   const inDollars = index % 7 === 3
@@ -72,12 +82,12 @@ function sampleDeal(random: Random, stage: CrmStage, customers: Customer[], toda
   } satisfies Omit<Deal, 'id'>
 }
 
-export const pipelineOf = stateOf((organization: Organization, demo): Pipeline => {
+export const pipelineOf = statePerOwner((organization: Organization, demo): Pipeline => {
   const [deals, activities]: [Deal[], Activity[]] = [[], []]
   const customers = companyOf(organization, demo).trade.customers.filter(({ active }) => active)
   if (!organization.sample || !customers.length) return { deals, activities }
-  const [random, today] = [createRandom(`${organization.id} pipeline`), demo.today()]
-  const drafts = Object.entries(MIX)
+  const [random, today] = [createRandomGenerator(`${organization.id} pipeline`), demo.today()]
+  const drafts = Object.entries(DEALS_PER_STAGE)
     .flatMap(([stage, count]) => Array<CrmStage>(demo.large ? count * 10 : count).fill(stage as CrmStage))
     .map((stage, index) => sampleDeal(random, stage, customers, today, index))
     .sort((a, b) => a.createdOn.localeCompare(b.createdOn))
@@ -86,7 +96,7 @@ export const pipelineOf = stateOf((organization: Organization, demo): Pipeline =
   for (const draft of drafts) {
     const deal = { ...draft, id: nextId('opo', deals) }
     deals.push(deal)
-    const log = (words: Pick<Activity, 'kind' | 'title' | 'body' | 'dueDate' | 'done'>) =>
+    const addActivity = (words: Pick<Activity, 'kind' | 'title' | 'body' | 'dueDate' | 'done'>) =>
       activities.push({
         ...words,
         id: nextId('act', activities),
@@ -96,10 +106,16 @@ export const pipelineOf = stateOf((organization: Organization, demo): Pipeline =
         createdOn: deal.createdOn,
       })
     if (deal.stage !== 'lead')
-      log({ kind: 'call', title: 'Primer contacto', body: '', dueDate: deal.createdOn, done: true })
+      addActivity({ kind: 'call', title: 'Primer contacto', body: '', dueDate: deal.createdOn, done: true })
     if (!isOpenStage(deal.stage) || random.chance(0.4)) continue
     const [kind, title, body] = random.pick(NEXT_STEPS)
-    log({ kind, title, body, dueDate: addDays(today, DUE_IN[planned++ % DUE_IN.length] ?? 0), done: false })
+    addActivity({
+      kind,
+      title,
+      body,
+      dueDate: addDays(today, DUE_IN_DAYS[planned++ % DUE_IN_DAYS.length] ?? 0),
+      done: false,
+    })
   }
   return { deals, activities }
 })

@@ -12,7 +12,7 @@ const customerNameOf = (deal: Deal) => deal.customer?.name ?? deal.prospect
 /** Whether the activity still has to be done. A note, or a call that was only written down, does not. */
 export const isPendingTask = ({ done, kind, dueDate }: Activity) => !done && (kind === 'task' || dueDate !== null)
 
-/** `activities` has only those of this deal. */
+/** Pass only the activities of this deal. */
 export function dealRow(deal: Deal, activities: readonly Activity[] = []): CrmDeal {
   const { customer, prospect: _name, createdOn: _day, archived: _gone, ...fields } = deal
   return {
@@ -32,7 +32,7 @@ function activityRow(activity: Activity): CrmActivity {
 
 const sumAmounts = (deals: CrmDeal[]) => sumOf(deals, (deal) => deal.amountCents)
 const sumWeighted = (deals: CrmDeal[]) => sumOf(deals, (deal) => deal.weightedCents)
-const distinct = (names: string[]) => [...new Set(names)].filter(Boolean).sort((a, b) => a.localeCompare(b))
+const sortedUnique = (names: string[]) => [...new Set(names)].filter(Boolean).sort((a, b) => a.localeCompare(b))
 const sellerOf = ({ owner }: CrmDeal) => owner || 'Sin asignar'
 
 function dealFigures(deals: CrmDeal[]) {
@@ -60,7 +60,10 @@ function kpisOf(deals: CrmDeal[], activities: Activity[], today: string) {
 const soonestFirst = (a: Activity, b: Activity) =>
   Number(a.done) - Number(b.done) || (a.dueDate ?? '9').localeCompare(b.dueDate ?? '9')
 
-/** Currencies and owners are those of the whole pipeline. Otherwise a user could not change the filter. */
+/**
+ * Returns the pipeline for the filters. The lists of currencies and owners ignore the filters, so that the user can
+ * select another currency or owner.
+ */
 export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorkspaceData {
   const pipeline = pipelineOf(session.organization, demo)
   const [moneda, owner, wanted] = [filters.moneda || 'ARS', filters.owner, foldForSearch(filters.q?.trim() ?? '')]
@@ -73,7 +76,7 @@ export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorks
     .filter((deal) => passes([deal.owner], deal.title, customerNameOf(deal)))
     .map((deal) => dealRow(deal, byDeal.get(deal)))
     .reverse()
-  // Include all activities of the deals that are shown, because their drawer loads no others.
+  // Include all activities of the listed deals, because a deal's drawer shows the activities from this list.
   const activities = pipeline.activities.toReversed().filter((activity) => {
     const { title, dealTitle, customerName } = activityRow(activity)
     return passes([activity.owner, activity.deal?.owner], title, dealTitle, customerName)
@@ -84,8 +87,8 @@ export function crmWorkspace({ demo, session, today, filters }: Scope): CrmWorks
     moneda,
     canEdit: hasPermission(session.user.access, 'editar_datos'),
     hoy: today,
-    monedas: distinct(['ARS', ...active.map(({ currency }) => currency)]),
-    owners: distinct([...active, ...pipeline.activities].map((record) => record.owner)),
+    monedas: sortedUnique(['ARS', ...active.map(({ currency }) => currency)]),
+    owners: sortedUnique([...active, ...pipeline.activities].map((record) => record.owner)),
     deals,
     activities: activities.sort(soonestFirst).map(activityRow),
     kpis: kpisOf(counted, activities, today),

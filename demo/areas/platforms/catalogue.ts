@@ -84,7 +84,7 @@ const DESCRIBED: OfferedPlatform[] = [
   { ...mailbox('Correo'), connection: 'correo', credentials: [] },
 ]
 
-/** The platforms that are missing above, so that every connector's link finds its platform. */
+/** The platforms to which one of the portal's connectors links, if they are missing in `DESCRIBED`. */
 const LINKED = CONNECTORS.flatMap(({ name, category, target }) => {
   const code = target?.kind === 'settings' && target.worker
   if (!code || DESCRIBED.some(({ platform }) => platform === code)) return []

@@ -1,6 +1,6 @@
 import type { Company } from '../../company/company.ts'
 import { nextId } from '../../company/trade/newRecords.ts'
-import { stateOf } from '../../demo.ts'
+import { statePerOwner } from '../../demo.ts'
 import { costOf, type Workshop } from './workshop.ts'
 
 /** Name, product, units per batch, labor in pesos, material, its quantity and its waste. */
@@ -19,15 +19,15 @@ const PROJECTS = [
   ['Línea de embalaje a medida', 'activo', 12, 85_000, 0],
 ] as const
 
-export const workshopOf = stateOf(({ organization, trade }: Company) => {
+export const workshopOf = statePerOwner(({ organization, trade }: Company) => {
   const workshop: Workshop = { recipes: [], orders: [], projects: [] }
   const { recipes, orders, projects } = workshop
   const warehouse = trade.warehouses.find(({ main }) => main)
   if (!organization.sample || !warehouse) return workshop
-  const called = (start: string) => trade.products.find(({ name }) => name.startsWith(start))
+  const findProductNamed = (start: string) => trade.products.find(({ name }) => name.startsWith(start))
 
   for (const [nombre, made, units, work, used, quantity, wasteBp] of RECIPES) {
-    const [product, material] = [called(made), called(used)]
+    const [product, material] = [findProductNamed(made), findProductNamed(used)]
     if (!product || !material) continue
     recipes.push({
       id: nextId('receta', recipes),

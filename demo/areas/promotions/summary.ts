@@ -5,23 +5,27 @@ import type { CardSale } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { isFinanced, percent, seesCosts } from '../cardSales/figures.ts'
+import { isFinanced, maySeeCosts, percent } from '../cardSales/figures.ts'
 import { cardSalesOf } from '../cardSales/saleViews.ts'
 import {
   campaignCharge,
   centsAboveOfficialRate,
-  chargedAmount,
-  hasCost,
-  ifCostsVisible,
-  inCampaign,
-  isOutlier,
+  hasFinancingCost,
+  hasUnusualFinancingRate,
+  hideCostWithoutPermission,
+  isInCampaign,
   promotionTotals,
+  sumVisibleCost,
 } from './figures.ts'
 
-export const lacksCost = (sale: CardSale) => isFinanced(sale) && !hasCost(sale)
+export const lacksFinancingCost = (sale: CardSale) => isFinanced(sale) && !hasFinancingCost(sale)
 
 export function promotionsSummary(scope: Scope, sales: CardSale[], before: CardSale[]): PromotionsSummary {
-  const [now, then, priced] = [promotionTotals(scope, sales), promotionTotals(scope, before), sales.filter(hasCost)]
+  const [now, then, priced] = [
+    promotionTotals(scope, sales),
+    promotionTotals(scope, before),
+    sales.filter(hasFinancingCost),
+  ]
   const statedCents = sumOf(priced, ({ grossCents, planRateBp }) => (grossCents * planRateBp) / 10_000)
   return {
     ...now,
@@ -32,24 +36,28 @@ export function promotionsSummary(scope: Scope, sales: CardSale[], before: CardS
     ),
     iva_tasa_directa: null,
     cargo_campana: campaignCharge(scope, sales),
-    tasa_promedio_informada: ifCostsVisible(scope, percent(statedCents, sumGrossCents(priced))),
+    tasa_promedio_informada: hideCostWithoutPermission(scope, percent(statedCents, sumGrossCents(priced))),
     con_costo_operaciones: priced.length,
-    fuera_de_habitual: sales.filter(isOutlier).length,
-    campanas_operaciones: sales.filter(inCampaign).length,
-    puede_ver_impuestos: seesCosts(scope),
+    fuera_de_habitual: sales.filter(hasUnusualFinancingRate).length,
+    campanas_operaciones: sales.filter(isInCampaign).length,
+    puede_ver_impuestos: maySeeCosts(scope),
     anterior: before.length ? { ...then, bruto_en_promocion: then.bruto } : null,
   }
 }
 
 export function promotionAlerts(scope: Scope, sales: CardSale[]): WorkspaceAlert[] {
-  const [outliers, unreported, campaigns] = [sales.filter(isOutlier), sales.filter(lacksCost), sales.filter(inCampaign)]
+  const [outliers, unreported, campaigns] = [
+    sales.filter(hasUnusualFinancingRate),
+    sales.filter(lacksFinancingCost),
+    sales.filter(isInCampaign),
+  ]
   return [
     {
       tipo: 'costo_atipico',
       tono: 'alerta',
       titulo: 'Cobradas por encima de lo habitual',
       detalle: 'Costaron más que las demás de su plan. Para verlas, buscá «atípica».',
-      importe: chargedAmount(scope, outliers, centsAboveOfficialRate),
+      importe: sumVisibleCost(scope, outliers, centsAboveOfficialRate),
       cantidad: outliers.length,
     },
     {

@@ -6,29 +6,29 @@ import type {
   PromotionsWorkspaceData,
 } from '#core/api/promotionRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
-import { isPromoted, sumGrossCents } from '../../company/money/calculations.ts'
+import { isFinancedOrPromoted, sumGrossCents } from '../../company/money/calculations.ts'
 import type { CardSale, Terminal } from '../../company/money/records.ts'
-import { groupedBy } from '../../company/sums.ts'
+import { groupAndSortByKey } from '../../company/sums.ts'
 import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { lastMonths } from '../../routes/periods.ts'
+import { periodOfLastMonths } from '../../routes/periods.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { isFinanced, isSinglePayment, percent, planName } from '../cardSales/figures.ts'
+import { installmentPlanName, isFinanced, isSinglePayment, percent } from '../cardSales/figures.ts'
 import { cardSalesOf } from '../cardSales/saleViews.ts'
 import {
   campaignCharge,
   financingRate,
-  hasCost,
-  ifCostsVisible,
-  inCampaign,
-  isOutlier,
-  operationRow,
-  planFields,
+  hasFinancingCost,
+  hasUnusualFinancingRate,
+  hideCostWithoutPermission,
+  installmentPlanFields,
+  isInCampaign,
+  promotedSaleRow,
   promotionTotals,
 } from './figures.ts'
-import { lacksCost, promotionAlerts, promotionsSummary } from './summary.ts'
+import { lacksFinancingCost, promotionAlerts, promotionsSummary } from './summary.ts'
 
 const TREND_MONTHS = 6
 
@@ -48,17 +48,24 @@ function installmentTier({ installments: count }: CardSale) {
 
 const STATUS_FILTERS: Record<PromotionStatus, (sale: CardSale) => boolean> = {
   todas: () => true,
-  con_costo: hasCost,
+  con_costo: hasFinancingCost,
   cuotas: isFinanced,
   un_pago: isSinglePayment,
-  campanas: inCampaign,
-  sin_costo: lacksCost,
+  campanas: isInCampaign,
+  sin_costo: lacksFinancingCost,
 }
 
-const LISTING = {
+const LIST_OPTIONS = {
   search(sale: CardSale) {
     const { card, store, processor } = sale.terminal
-    return [sale.coupon ?? sale.id, card, planName(sale), store.name, processor.name, isOutlier(sale) ? 'atípica' : '']
+    return [
+      sale.coupon ?? sale.id,
+      card,
+      installmentPlanName(sale),
+      store.name,
+      processor.name,
+      hasUnusualFinancingRate(sale) ? 'atípica' : '',
+    ]
   },
   sorts: {
     fecha: (sale: CardSale) => Date.parse(sale.date),
@@ -70,8 +77,8 @@ const LISTING = {
   },
 }
 
-const promotedSalesIn = (scope: Scope) =>
-  cardSalesOf(scope).filter((sale) => isPromoted(sale) && scope.matchesInPeriod(sale))
+const promotedSalesInPeriod = (scope: Scope) =>
+  cardSalesOf(scope).filter((sale) => isFinancedOrPromoted(sale) && scope.matchesInPeriod(sale))
 
 function planRow(scope: Scope, [clave, sales]: [string, CardSale[]]): PromotionPlanRow {
   const first = sales[0] as CardSale
@@ -79,17 +86,17 @@ function planRow(scope: Scope, [clave, sales]: [string, CardSale[]]): PromotionP
   return {
     clave,
     plataforma: first.terminal.processor.platform,
-    ...planFields(first),
+    ...installmentPlanFields(first),
     ...promotionTotals(scope, sales),
-    alicuota_min: ifCostsVisible(scope, rates[0] ?? null),
-    alicuota_max: ifCostsVisible(scope, rates.at(-1) ?? null),
-    fuera_de_habitual: sales.filter(isOutlier).length,
+    alicuota_min: hideCostWithoutPermission(scope, rates[0] ?? null),
+    alicuota_max: hideCostWithoutPermission(scope, rates.at(-1) ?? null),
+    fuera_de_habitual: sales.filter(hasUnusualFinancingRate).length,
   }
 }
 
 const campaignRow = (scope: Scope, [plataforma, sales]: [string, CardSale[]]): CampaignRow => ({
   plataforma,
-  plataforma_nombre: planFields(sales[0] as CardSale).plataforma_nombre,
+  plataforma_nombre: installmentPlanFields(sales[0] as CardSale).plataforma_nombre,
   ventas_campana: sales.length,
   bruto_campana: centsToUnits(sumGrossCents(sales)),
   liquidaciones_campana: new Set(sales.flatMap(({ settlement }) => settlement ?? [])).size,
@@ -105,22 +112,25 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
   const status = estado || 'todas'
   if (!Object.hasOwn(STATUS_FILTERS, status)) rejectRequest(400, 'Ese estado no existe.')
   if (orden === 'costo' || orden === 'alicuota') requirePermission(scope.session, 'ver_impuestos')
-  const ofPlan = (sale: CardSale) => !cuotas || cuotas === installmentTier(sale) || cuotas === String(sale.installments)
-  const all = promotedSalesIn(scope)
-  const sales = all.filter(ofPlan)
-  const before = scope.previous ? promotedSalesIn(scope.withPeriod(scope.previous)).filter(ofPlan) : []
-  const trend = promotedSalesIn(scope.withPeriod(lastMonths(scope.periodToShow(all).hasta, TREND_MONTHS))).filter(
-    ofPlan,
-  )
-  const plans = groupedBy(sales, ({ terminal: { processor, card }, installments }) =>
+  const matchesInstallments = (sale: CardSale) =>
+    !cuotas || cuotas === installmentTier(sale) || cuotas === String(sale.installments)
+  const all = promotedSalesInPeriod(scope)
+  const sales = all.filter(matchesInstallments)
+  const before = scope.previous
+    ? promotedSalesInPeriod(scope.withPeriod(scope.previous)).filter(matchesInstallments)
+    : []
+  const trend = promotedSalesInPeriod(
+    scope.withPeriod(periodOfLastMonths(scope.periodToShow(all).hasta, TREND_MONTHS)),
+  ).filter(matchesInstallments)
+  const plans = groupAndSortByKey(sales, ({ terminal: { processor, card }, installments }) =>
     [processor.platform, card, installments].join('|'),
   )
-  const campaigns = groupedBy(sales.filter(inCampaign), ({ terminal }) => terminal.processor.platform)
+  const campaigns = groupAndSortByKey(sales.filter(isInCampaign), ({ terminal }) => terminal.processor.platform)
   const listed = sales.filter(STATUS_FILTERS[status as PromotionStatus]).toReversed()
-  const { rows, page, pages, total } = pageOf(listed, scope.filters, LISTING)
+  const { rows, page, pages, total } = pageOf(listed, scope.filters, LIST_OPTIONS)
 
   const breakdown = (toGroup: (terminal: Terminal) => NamedGroup) =>
-    groupedBy(sales, ({ terminal }) => toGroup(terminal).clave).map(([, own]) => ({
+    groupAndSortByKey(sales, ({ terminal }) => toGroup(terminal).clave).map(([, own]) => ({
       ...toGroup((own[0] as CardSale).terminal),
       ...promotionTotals(scope, own),
       pct_participacion: percent(sumGrossCents(own), sumGrossCents(sales)),
@@ -143,12 +153,12 @@ export function promotionsWorkspace(scope: Scope): PromotionsWorkspaceData {
     por_tarjeta: breakdown(({ card }) => ({ clave: card, nombre: card })),
     por_plataforma: breakdown(({ processor }) => ({ clave: processor.platform, nombre: processor.name })),
     por_campana: campaigns.map((campaign) => campaignRow(scope, campaign)),
-    evolucion: groupedBy(trend, ({ date }) => monthOf(date)).map(([mes, own]) => ({
+    evolucion: groupAndSortByKey(trend, ({ date }) => monthOf(date)).map(([mes, own]) => ({
       mes,
       ...promotionTotals(scope, own),
     })),
     alertas: promotionAlerts(scope, sales),
-    filas: rows.map((sale) => operationRow(scope, sale)),
+    filas: rows.map((sale) => promotedSaleRow(scope, sale)),
     pagina: page,
     total_paginas: pages,
     total_filas: total,

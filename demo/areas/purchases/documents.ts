@@ -1,4 +1,4 @@
-// Files for others: the transfers for the bank, and a certificate for the supplier.
+// The files that the company sends: transfers to the bank, and withholding certificates to suppliers.
 import { html } from 'hono/html'
 import { formatCsv } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
@@ -16,7 +16,10 @@ import { netCents, type PaymentOrder, withholdingRows } from './paymentOrders.ts
 
 type BatchFields = { company: Company; format: BankBatchRequest['formato']; origin: string }
 
-/** Rejects a payment order whose purchase was paid in another way since, or by another order of this file. */
+/**
+ * Rejects a payment order that exceeds the debt of its purchase order. Earlier payment orders in the same file reduce
+ * the debt.
+ */
 function requireStillOwed({ number, state, order, grossCents }: PaymentOrder, owed: Map<Order, number>) {
   if (!order || state === 'pagada') return
   const left = (owed.get(order) ?? 0) - grossCents
@@ -66,7 +69,11 @@ export function createBankBatch(orders: PaymentOrder[], { company, format, origi
   }
 }
 
-export function renderCertificate({ trade, organization }: Company, order: PaymentOrder, withholdingId: string) {
+export function renderWithholdingCertificate(
+  { trade, organization }: Company,
+  order: PaymentOrder,
+  withholdingId: string,
+) {
   const withholding = findById(withholdingRows(order), withholdingId, 'esa retención')
   const { supplier, currency, paid } = order
   const withholdingAgent = trade.issuers.find(({ company }) => company === order.company)

@@ -2,32 +2,32 @@ import { asList, asText } from '#base/values.ts'
 import { BANK_BATCH_FORMATS } from '#workspaces/purchases/labels.ts'
 import type { Demo } from '../../demo.ts'
 import { findById, requireKeyOf } from '../../routes/requestValues.ts'
-import { createBankBatch, renderCertificate } from './documents.ts'
+import { createBankBatch, renderWithholdingCertificate } from './documents.ts'
 import { paymentOrderRow } from './paymentOrders.ts'
-import { createReadContext, parseWriteRequest, type ReadContext } from './requests.ts'
+import { createPurchasesContext, type PurchasesContext, parseWriteRequest } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
-import { createPaymentOrder, STEPS, takeStep } from './steps.ts'
+import { applyPaymentOrderStep, createPaymentOrder, PAYMENT_ORDER_STEPS } from './steps.ts'
 import { newestRows } from './views.ts'
 
-export function installPaymentOrders(demo: Demo) {
+export function addPaymentOrderRoutes(demo: Demo) {
   const { api } = demo
-  const visiblePaymentOrders = ({ onlyOwned, company }: ReadContext) => onlyOwned(paymentOrdersOf(company, demo))
-  const findPaymentOrder = (request: ReadContext, id: unknown) =>
+  const visiblePaymentOrders = ({ onlyOwned, company }: PurchasesContext) => onlyOwned(paymentOrdersOf(company, demo))
+  const findPaymentOrder = (request: PurchasesContext, id: unknown) =>
     findById(visiblePaymentOrders(request), id, 'esa orden de pago')
 
   api.get('/purchases/ordenes-pago', (c) =>
-    c.json({ ordenesPago: newestRows(c, visiblePaymentOrders(createReadContext(demo, c)), paymentOrderRow) }),
+    c.json({ ordenesPago: newestRows(c, visiblePaymentOrders(createPurchasesContext(demo, c)), paymentOrderRow) }),
   )
 
   api.post('/purchases/ordenes-pago', async (c) =>
     c.json({ ordenPago: paymentOrderRow(createPaymentOrder(await parseWriteRequest(demo, c))) }),
   )
 
-  for (const [name, step] of Object.entries(STEPS)) {
+  for (const [name, step] of Object.entries(PAYMENT_ORDER_STEPS)) {
     api.post(`/purchases/ordenes-pago/:id/${name}`, async (c) => {
       const request = await parseWriteRequest(demo, c, step.needs)
       return c.json({
-        ordenPago: paymentOrderRow(takeStep(step, findPaymentOrder(request, c.req.param('id')), request)),
+        ordenPago: paymentOrderRow(applyPaymentOrderStep(step, findPaymentOrder(request, c.req.param('id')), request)),
       })
     })
   }
@@ -41,9 +41,13 @@ export function installPaymentOrders(demo: Demo) {
   })
 
   api.get('/purchases/ordenes-pago/:id/retenciones/:withholding/certificado', (c) => {
-    const request = createReadContext(demo, c)
+    const request = createPurchasesContext(demo, c)
     return c.html(
-      renderCertificate(request.company, findPaymentOrder(request, c.req.param('id')), c.req.param('withholding')),
+      renderWithholdingCertificate(
+        request.company,
+        findPaymentOrder(request, c.req.param('id')),
+        c.req.param('withholding'),
+      ),
     )
   })
 }

@@ -1,11 +1,11 @@
-// The payment orders, which only this area has. Each one pays one voucher, as the page creates them.
+// The payment orders. Each one pays a single voucher.
 import { withholdingAmount } from '#workspaces/purchases/payment-orders/withholdings.ts'
 import type { NewWithholding, PaymentOrder as PaymentOrderRow } from '#workspaces/purchases/records.ts'
 import type { User } from '../../accounts.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { BusinessRecord, Supplier } from '../../company/trade/records.ts'
 import type { Order, PaymentMethod } from '../../company/trade/transactions.ts'
-import { commonFields } from './views.ts'
+import { supplierRecordFields } from './views.ts'
 
 export type PaymentOrder = BusinessRecord & {
   number: number
@@ -22,7 +22,7 @@ export type PaymentOrder = BusinessRecord & {
   author: Pick<User, 'username' | 'name'>
   approvedBy?: string
   rejection?: string
-  /** Its withholding certificates are numbered from `firstCertificate` on. */
+  /** The payment order's withholding certificates are numbered from `firstCertificate` on. */
   paid?: { by: string; date: string; firstCertificate: number }
 }
 
@@ -33,14 +33,14 @@ export function addPaymentOrder(orders: PaymentOrder[], fields: Omit<PaymentOrde
   return order
 }
 
-const withholdingCents = ({ baseCentavos, alicuotaBp, minimoNoImponibleCentavos }: NewWithholding) =>
+const computeWithholdingCents = ({ baseCentavos, alicuotaBp, minimoNoImponibleCentavos }: NewWithholding) =>
   withholdingAmount(baseCentavos, alicuotaBp, minimoNoImponibleCentavos)
 
-export const withheldCents = ({ withholdings }: Pick<PaymentOrder, 'withholdings'>) =>
-  sumOf(withholdings, withholdingCents)
-export const netCents = (order: PaymentOrder) => order.grossCents - withheldCents(order)
+export const sumWithheldCents = ({ withholdings }: Pick<PaymentOrder, 'withholdings'>) =>
+  sumOf(withholdings, computeWithholdingCents)
+export const netCents = (order: PaymentOrder) => order.grossCents - sumWithheldCents(order)
 
-export function markPaid(orders: PaymentOrder[], order: PaymentOrder, by: string, date: string) {
+export function markPaymentOrderPaid(orders: PaymentOrder[], order: PaymentOrder, by: string, date: string) {
   const numbered = sumOf(orders, ({ paid, withholdings }) => (paid ? withholdings.length : 0))
   order.paid = { by, date, firstCertificate: numbered + 1 }
   order.state = 'pagada'
@@ -50,12 +50,12 @@ export const withholdingRows = ({ withholdings, paid }: PaymentOrder) =>
   withholdings.map((withholding, index) => ({
     ...withholding,
     id: `ret-${index + 1}`,
-    montoCentavos: withholdingCents(withholding),
+    montoCentavos: computeWithholdingCents(withholding),
     certificadoNumero: paid ? `0001-${String(paid.firstCertificate + index).padStart(8, '0')}` : '',
   }))
 
 export const paymentOrderRow = (order: PaymentOrder): PaymentOrderRow => ({
-  ...commonFields(order),
+  ...supplierRecordFields(order),
   numero: order.number,
   proveedorCuit: order.supplier.taxId,
   proveedorCbu: order.supplier.cbu,
@@ -64,7 +64,7 @@ export const paymentOrderRow = (order: PaymentOrder): PaymentOrderRow => ({
   estado: order.state,
   requiereDobleControl: order.dualControl,
   brutoCentavos: order.grossCents,
-  retencionesCentavos: withheldCents(order),
+  retencionesCentavos: sumWithheldCents(order),
   netoCentavos: netCents(order),
   creadoPor: order.author.name,
   aprobadoPor: order.approvedBy ?? '',

@@ -3,10 +3,10 @@ import { administratorName, type Organization } from '../../accounts.ts'
 import type { Company } from '../../company/company.ts'
 import { owedCentsPerOrder, settledCents } from '../../company/trade/calculations.ts'
 import type { Order } from '../../company/trade/transactions.ts'
-import { stateOf } from '../../demo.ts'
-import { addPaymentOrder, markPaid, type PaymentOrder } from './paymentOrders.ts'
+import { statePerOwner } from '../../demo.ts'
+import { addPaymentOrder, markPaymentOrderPaid, type PaymentOrder } from './paymentOrders.ts'
 
-const authorOf = ({ id, staff }: Organization) =>
+const paymentOrderAuthorOf = ({ id, staff }: Organization) =>
   staff
     ? { username: `gerencia@${id}.test`, name: staff[0] }
     : { username: 'gerencia@demo.test', name: 'Ricardo Salvatierra' }
@@ -20,7 +20,7 @@ const createWithholding = (tipo: NewWithholding['tipo'], baseCentavos: number, a
   alicuotaBp,
 })
 
-const createDraft = (order: Order, grossCents: number, date: string, author: PaymentOrder['author']) =>
+const createPaymentOrderDraft = (order: Order, grossCents: number, date: string, author: PaymentOrder['author']) =>
   ({
     company: order.company,
     currency: order.currency,
@@ -57,7 +57,7 @@ function seedPaymentOrders({ trade, seededOn, organization }: Company) {
   const orders: PaymentOrder[] = []
   if (!organization.sample) return orders
 
-  const author = authorOf(organization)
+  const author = paymentOrderAuthorOf(organization)
   const approvedBy = administratorName(organization)
   const transfers = trade.supplierPayments.filter(
     ({ order, currency, method, bankedOn }) =>
@@ -68,8 +68,8 @@ function seedPaymentOrders({ trade, seededOn, organization }: Company) {
     if (!payment?.order) continue
     const { order, date } = payment
     const withholdings = payment.withheldCents ? [createWithholding('ganancias_rg830', order.netCents, 200)] : []
-    const fields = { ...createDraft(order, settledCents(payment), date, author), withholdings, approvedBy }
-    markPaid(orders, addPaymentOrder(orders, fields), author.name, date)
+    const fields = { ...createPaymentOrderDraft(order, settledCents(payment), date, author), withholdings, approvedBy }
+    markPaymentOrderPaid(orders, addPaymentOrder(orders, fields), author.name, date)
   }
 
   const owed = owedCentsPerOrder(trade)
@@ -85,7 +85,7 @@ function seedPaymentOrders({ trade, seededOn, organization }: Company) {
     ]
     const approval = fields.state === 'aprobada' && { approvedBy }
     addPaymentOrder(orders, {
-      ...createDraft(order, centsOf(order), seededOn, author),
+      ...createPaymentOrderDraft(order, centsOf(order), seededOn, author),
       withholdings: index % 2 ? both : [],
       ...approval,
       ...fields,
@@ -94,10 +94,10 @@ function seedPaymentOrders({ trade, seededOn, organization }: Company) {
   const inDollars = open.find(({ currency }) => currency === 'USD')
   if (inDollars)
     addPaymentOrder(orders, {
-      ...createDraft(inDollars, centsOf(inDollars), seededOn, author),
+      ...createPaymentOrderDraft(inDollars, centsOf(inDollars), seededOn, author),
       state: 'pendiente_aprobacion',
     })
   return orders
 }
 
-export const paymentOrdersOf = stateOf(seedPaymentOrders)
+export const paymentOrdersOf = statePerOwner(seedPaymentOrders)

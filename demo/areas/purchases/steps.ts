@@ -11,7 +11,13 @@ import { owedCentsForOrder } from '../../company/trade/calculations.ts'
 import type { Currency } from '../../company/trade/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import { numberOrNaN, requireKeyOf, requirePositiveCents } from '../../routes/requestValues.ts'
-import { addPaymentOrder, markPaid, netCents, type PaymentOrder, withheldCents } from './paymentOrders.ts'
+import {
+  addPaymentOrder,
+  markPaymentOrderPaid,
+  netCents,
+  type PaymentOrder,
+  sumWithheldCents,
+} from './paymentOrders.ts'
 import type { WriteContext } from './requests.ts'
 import { paymentOrdersOf } from './seed.ts'
 
@@ -35,7 +41,7 @@ export function createPaymentOrder({ company, body, user, buyer, findSupplier, f
   const withholdings = asList(body.retenciones).map(asRecord).map(parseWithholding)
   requireValidCurrency(currency)
   requireValidAmounts(grossCents)
-  if (withheldCents({ withholdings }) > grossCents) rejectRequest(400, 'Las retenciones superan el importe bruto.')
+  if (sumWithheldCents({ withholdings }) > grossCents) rejectRequest(400, 'Las retenciones superan el importe bruto.')
   if (order) requirePayableOrder(order, supplier, currency)
   const owed = order ? owedCentsForOrder(company.trade, order) : grossCents
   if (grossCents > owed)
@@ -64,7 +70,7 @@ type Step = {
   apply: (order: PaymentOrder, request: WriteContext) => unknown
 }
 
-export const STEPS: Record<string, Step> = {
+export const PAYMENT_ORDER_STEPS: Record<string, Step> = {
   enviar: {
     needs: 'editar_datos',
     from: ['borrador', 'rechazada'],
@@ -101,10 +107,10 @@ export const STEPS: Record<string, Step> = {
         company: order.company,
         order: order.order,
         cents: netCents(order),
-        withheldCents: withheldCents(order),
+        withheldCents: sumWithheldCents(order),
         reference: `OP #${order.number}`,
       })
-      markPaid(paymentOrdersOf(company, company.demo), order, user.name, date)
+      markPaymentOrderPaid(paymentOrdersOf(company, company.demo), order, user.name, date)
     },
   },
   anular: {
@@ -114,7 +120,7 @@ export const STEPS: Record<string, Step> = {
   },
 }
 
-export function takeStep({ from, apply }: Step, order: PaymentOrder, request: WriteContext) {
+export function applyPaymentOrderStep({ from, apply }: Step, order: PaymentOrder, request: WriteContext) {
   const { label } = PAYMENT_ORDER_STATES[order.state]
   if (!from.includes(order.state))
     rejectRequest(409, `La orden de pago #${order.number} está en estado «${label}» y ya no admite ese paso.`)

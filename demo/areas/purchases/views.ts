@@ -10,10 +10,13 @@ import type { Trade } from '../../company/trade/trade.ts'
 import type { Order, SupplierPayment } from '../../company/trade/transactions.ts'
 import type { DemoContext } from '../../demo.ts'
 
-/** Free text that only this page uses. The sample's suppliers are all registered taxpayers. */
+/**
+ * The VAT conditions that users typed, as free text. A supplier without one is a registered taxpayer, like all
+ * suppliers of the sample.
+ */
 export const typedVatConditions = new WeakMap<Supplier, string>()
 
-/** Returns the records as rows, newest first. If the request names a supplier, only theirs. */
+/** Returns the records as rows, newest first. If the request names a supplier, returns only that supplier's records. */
 export function newestRows<Kept extends BusinessRecord & { supplier: Supplier }, Row>(
   c: DemoContext,
   records: Kept[],
@@ -26,7 +29,7 @@ export function newestRows<Kept extends BusinessRecord & { supplier: Supplier },
     .map(rowOf)
 }
 
-export const commonFields = ({ id, date, currency, supplier }: BusinessRecord & { supplier: Supplier }) => ({
+export const supplierRecordFields = ({ id, date, currency, supplier }: BusinessRecord & { supplier: Supplier }) => ({
   id,
   fecha: date,
   moneda: currency,
@@ -48,9 +51,9 @@ export const supplierRow = (trade: Trade, supplier: Supplier): SupplierRow => ({
   saldoUsdCentavos: supplierBalance(trade, supplier, 'USD'),
 })
 
-/** `owedCents` is what is left after the supplier's advances, so these count as paid. */
+/** `owedCents` is the order's remaining debt. Advances to the supplier count as paid. */
 export const orderRow = (order: Order, owedCents: number): PurchaseOrder => ({
-  ...commonFields(order),
+  ...supplierRecordFields(order),
   numero: order.number,
   depositoNombre: order.warehouse.name,
   estado: order.state,
@@ -69,9 +72,9 @@ export const orderRow = (order: Order, owedCents: number): PurchaseOrder => ({
   })),
 })
 
-/** The amount includes what was withheld, so that a supplier's orders less its payments are its balance. */
+/** The amount includes the withholdings, because they reduce the debt to the supplier too. */
 export const paymentRow = (payment: SupplierPayment): PaymentRow => ({
-  ...commonFields(payment),
+  ...supplierRecordFields(payment),
   orderId: payment.order?.id ?? null,
   orderNumero: payment.order?.number ?? null,
   medio: payment.method,

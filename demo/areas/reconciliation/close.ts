@@ -7,11 +7,11 @@ import type { Run } from './runs.ts'
 
 type Classification = { causa?: RootCause; estado?: ExceptionState }
 
-export type Close = {
+export type CloseRecord = {
   certification?: PeriodCertification
   /** The username of the person who prepared the close, and the open amounts that were declared. */
   prepared?: { by: string; cents: Record<Side, number> }
-  /** By the key of the line. */
+  /** The causes and states that users chose, by the key of the line. */
   classified: Map<string, Classification>
   /** The lines of earlier runs that were carried over to this one, by their key. */
   carried: Map<string, { run: Run; period: string }>
@@ -21,8 +21,8 @@ export type Close = {
 
 const REVIEWER = 'Esteban Ferreyra'
 
-export function newClose({ start, entry }: Run, preparer: string): Close {
-  const close: Close = { classified: new Map(), carried: new Map(), trail: [] }
+export function createCloseRecord({ start, entry }: Run, preparer: string): CloseRecord {
+  const close: CloseRecord = { classified: new Map(), carried: new Map(), trail: [] }
   if (start !== 'certified') return close
   const step = (accion: string, actor: string, day: number) => ({
     id: accion,
@@ -37,8 +37,8 @@ export function newClose({ start, entry }: Run, preparer: string): Close {
   }
 }
 
-export const isCertified = ({ certification }: Close) => certification?.estado === 'certificado'
+export const isCertified = ({ certification }: CloseRecord) => certification?.estado === 'certificado'
 
-export function requireUnlocked(close: Close) {
+export function requireNotCertified(close: CloseRecord) {
   if (isCertified(close)) rejectRequest(403, 'Este período está certificado. Para cambiarlo hay que reabrirlo.')
 }

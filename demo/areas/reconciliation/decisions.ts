@@ -2,22 +2,22 @@ import { asList, asText } from '#base/values.ts'
 import { rejectRequest } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { requireCurrentVersion } from '../../routes/writes.ts'
-import { requireUnlocked } from './close.ts'
-import { addGroup, type Group, type OpenRun } from './ledger.ts'
-import { keyOf, type Line } from './lines.ts'
-import { approveRules, confirmBatch } from './rules.ts'
+import { requireNotCertified } from './close.ts'
+import { type Line, lineKey } from './lines.ts'
+import { addGroup, type Group, type OpenRun } from './openRun.ts'
+import { approveRules, confirmAutomaticGroups } from './rules.ts'
 
 const MAX_TITLE_LENGTH = 80
 
 type Body = Record<string, unknown>
 
 /** Returns the lines whose ids are in `a` and `b`, or fails if one is missing. */
-export function findLines(among: Line[], { a, b }: Body): Line[] {
+export function findLines(lines: Line[], { a, b }: Body): Line[] {
   const keys = new Set([
-    ...asList(a).map((id) => keyOf({ side: 'banco', id: asText(id) })),
-    ...asList(b).map((id) => keyOf({ side: 'contabilidad', id: asText(id) })),
+    ...asList(a).map((id) => lineKey({ side: 'banco', id: asText(id) })),
+    ...asList(b).map((id) => lineKey({ side: 'contabilidad', id: asText(id) })),
   ])
-  const found = among.filter((line) => keys.has(keyOf(line)))
+  const found = lines.filter((line) => keys.has(lineKey(line)))
   if (!keys.size) rejectRequest(400, 'Elegí al menos un movimiento.')
   return found.length === keys.size
     ? found
@@ -34,7 +34,7 @@ function findGroup({ ledger, groups }: OpenRun, { grupo }: Body) {
   )
 }
 
-function findCurrentGroup(open: OpenRun, body: Body) {
+function findUnchangedGroup(open: OpenRun, body: Body) {
   const group = findGroup(open, body)
   requireCurrentVersion(group, body.revision_grupo)
   return group
@@ -53,7 +53,7 @@ function matchLines(open: OpenRun, body: Body) {
   if (members.some(open.groupOf)) rejectRequest(409, 'Alguno de esos movimientos ya está en una conciliación.')
   const byHand = { manual: true, author: open.scope.session.user.name }
   if (!body.grupo) return addGroup(open.ledger, { ...byHand, title: parseTitle(body), confirmed: true, members })
-  const group = findCurrentGroup(open, body)
+  const group = findUnchangedGroup(open, body)
   if (!group.confirmed) rejectRequest(409, 'Confirmá esa coincidencia antes de agregarle movimientos.')
   return Object.assign(group, byHand, { members: [...group.members, ...members] })
 }
@@ -65,8 +65,8 @@ function confirmGroup(open: OpenRun, body: Body) {
     : Object.assign(group, { confirmed: true })
 }
 
-function releaseLines(open: OpenRun, body: Body) {
-  const group = findCurrentGroup(open, body)
+function unmatchLines(open: OpenRun, body: Body) {
+  const group = findUnchangedGroup(open, body)
   const released = new Set(findLines(group.members, body))
   return Object.assign(group, { members: group.members.filter((line) => !released.has(line)) })
 }
@@ -75,20 +75,20 @@ function releaseLines(open: OpenRun, body: Body) {
 const ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => Group>([
   ['conciliar_manual', matchLines],
   ['confirmar', confirmGroup],
-  ['desconciliar_parcial', releaseLines],
-  ['deshacer', (open, body) => Object.assign(findCurrentGroup(open, body), { members: [] })],
-  ['editar_titulo', (open, body) => Object.assign(findCurrentGroup(open, body), { title: parseTitle(body) })],
+  ['desconciliar_parcial', unmatchLines],
+  ['deshacer', (open, body) => Object.assign(findUnchangedGroup(open, body), { members: [] })],
+  ['editar_titulo', (open, body) => Object.assign(findUnchangedGroup(open, body), { title: parseTitle(body) })],
 ])
 
 /** These actions change the whole run. */
 const RUN_ACTIONS = new Map<unknown, (open: OpenRun, body: Body) => void>([
   ['aprobar_regla', approveRules],
-  ['confirmar_aprobadas', confirmBatch],
+  ['confirmar_aprobadas', confirmAutomaticGroups],
 ])
 
 function changeGroup(open: OpenRun, body: Body) {
-  const act = ACTIONS.get(body.accion) ?? rejectRequest(400, 'Esa acción no existe.')
-  const group = act(open, body)
+  const applyAction = ACTIONS.get(body.accion) ?? rejectRequest(400, 'Esa acción no existe.')
+  const group = applyAction(open, body)
   group.version += 1
   if (!group.members.length) open.ledger.groups.delete(group.id)
   return group
@@ -109,8 +109,8 @@ export function recordDecision({ ledger, scope }: OpenRun, accion: string, group
 
 export function applyDecision(open: OpenRun, body: Body) {
   requirePermission(open.scope.session, 'editar_datos')
-  requireUnlocked(open.ledger.close)
-  const ofRun = RUN_ACTIONS.get(body.accion)
-  ofRun?.(open, body)
-  recordDecision(open, asText(body.accion), ofRun ? undefined : changeGroup(open, body))
+  requireNotCertified(open.ledger.close)
+  const changeRun = RUN_ACTIONS.get(body.accion)
+  changeRun?.(open, body)
+  recordDecision(open, asText(body.accion), changeRun ? undefined : changeGroup(open, body))
 }

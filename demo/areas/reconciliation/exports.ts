@@ -5,7 +5,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { centsToUnits } from '../../routes/units.ts'
 import { findLines } from './decisions.ts'
-import type { OpenRun } from './ledger.ts'
+import type { OpenRun } from './openRun.ts'
 import { sourceName, worktableOf } from './worktable.ts'
 
 const HEADINGS = [

@@ -4,9 +4,9 @@ import { formatDate } from '#locale/formatDates.ts'
 import type { Company } from '../../company/company.ts'
 import type { Entry, EntrySource } from '../../company/journal/records.ts'
 import { balanceOf } from '../../company/money/calculations.ts'
-import { byDate } from '../../company/money/movements.ts'
+import { compareByDate } from '../../company/money/movements.ts'
 import type { BankAccount } from '../../company/money/records.ts'
-import { formatVoucherNumber, isBilled, signOf, voucherType } from '../../company/trade/vouchers.ts'
+import { amountSignOf, formatVoucherNumber, isBilled, voucherType } from '../../company/trade/vouchers.ts'
 import { isInRun, type Run } from './runs.ts'
 
 export type Line = {
@@ -24,7 +24,7 @@ export type Line = {
   source: EntrySource | null
 }
 
-export const keyOf = ({ side, id }: Pick<Line, 'side' | 'id'>) => `${side}:${id}`
+export const lineKey = ({ side, id }: Pick<Line, 'side' | 'id'>) => `${side}:${id}`
 
 const reportedMovements = ({ money }: Company, run: Run) =>
   money.movements.filter(({ account, date }) => account === run.account && isInRun(run, date))
@@ -114,7 +114,7 @@ function salesLines({ trade }: Company, run: Run): Line[] {
       date: invoice.date,
       reference: formatVoucherNumber(invoice),
       text: `${voucherType(invoice.type)?.name}, ${invoice.customer.name}`,
-      cents: signOf(invoice) * invoice.totalCents,
+      cents: amountSignOf(invoice) * invoice.totalCents,
       source: invoice.associated ?? invoice,
     }),
   )
@@ -127,11 +127,14 @@ export function linesOf(company: Company, run: Run): Line[] {
   const lines = account
     ? [...statementLines(company, run, account), ...journalLines(company, run, account)]
     : salesLines(company, run)
-  return lines.sort(byDate)
+  return lines.sort(compareByDate)
 }
 
-/** Returns what the statement lacks. A movement without an amount is in no table, so it is named here. */
-export function sourceIssues(company: Company, run: Run): string[] {
+/**
+ * Returns warnings about the bank statement: movements without an amount, which no table lists, and recent days without
+ * data.
+ */
+export function findStatementIssues(company: Company, run: Run): string[] {
   const { account } = run
   if (!account) return []
   const blank = reportedMovements(company, run).filter(({ cents }) => cents === null)

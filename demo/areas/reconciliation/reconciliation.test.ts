@@ -5,7 +5,7 @@ import { signIn } from '#tests/support/demoClient.ts'
 import type { Organization } from '../../accounts.ts'
 import { createDemoApp } from '../../app.ts'
 import { companyOf } from '../../company/company.ts'
-import { postSources } from '../../company/journal/postSources.ts'
+import { postMissingEntries } from '../../company/journal/postMissingEntries.ts'
 import { balanceOf } from '../../company/money/calculations.ts'
 import type { BankAccount } from '../../company/money/records.ts'
 import { registerPayment, voidPayment } from '../../company/trade/actions/payments.ts'
@@ -34,7 +34,7 @@ test("the statement ends with the account's balance, and entries that are posted
     true,
   )
 
-  postSources(company, 'insumos', '2026-05-01', TODAY)
+  postMissingEntries(company, 'insumos', '2026-05-01', TODAY)
   const after = (await work('banco')).workspace
   expect(after.pendientes_banco).toBeLessThan(workspace.pendientes_banco)
   expect(after.revision).not.toBe(workspace.revision)

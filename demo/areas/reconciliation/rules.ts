@@ -1,11 +1,12 @@
-// The rules as the user sees them, their approval, and the batch that an approval allows.
+// The rules as the user sees them, and their approval. Once they are approved, all their matches with equal amounts can
+// be confirmed at once.
 import { hasPermission } from '#core/access.ts'
 import type { RuleApproval } from '#core/api/bankAccountingRecords.ts'
 import type { MovementSource } from '../../company/money/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import { requireCurrentVersion } from '../../routes/writes.ts'
-import { differenceOf, type OpenRun } from './ledger.ts'
+import { differenceBetweenSides, type OpenRun } from './openRun.ts'
 
 const RULES = { version: 1 }
 const EXACT = 'Si los importes no son iguales al centavo, el cruce queda para que lo revises.'
@@ -71,7 +72,7 @@ export function rulesOf(open: OpenRun) {
 
 const confirmableGroups = (open: OpenRun) =>
   open.ledger.rulesApproved
-    ? automaticGroups(open).filter(({ confirmed, members }) => !confirmed && !differenceOf(open.run, members))
+    ? automaticGroups(open).filter(({ confirmed, members }) => !confirmed && !differenceBetweenSides(open.run, members))
     : []
 
 export function approvalView(open: OpenRun): RuleApproval {
@@ -94,7 +95,7 @@ export function approveRules({ ledger, scope }: OpenRun, body: Record<string, un
   ledger.rulesApproved = true
 }
 
-export function confirmBatch(open: OpenRun, body: Record<string, unknown>) {
+export function confirmAutomaticGroups(open: OpenRun, body: Record<string, unknown>) {
   const batch = confirmableGroups(open)
   requireCurrentVersion({ version: open.ledger.revision }, body.lote_revision)
   if (!batch.length || batch.length !== body.cantidad) rejectRequest(409, 'El lote cambió. Actualizá la vista.')

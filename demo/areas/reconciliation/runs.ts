@@ -23,7 +23,7 @@ export type Run = {
   start?: Start
 }
 
-/** `from` and `to` are months before today. */
+/** `from` and `to` are months, counted back from today. */
 type Plan = { of: AccountId | 'ventas'; from: number; to: number; sign?: -1; start?: Start }
 
 const PLANS: Plan[] = [
@@ -81,7 +81,7 @@ export function runsOf({ demo, session, matches }: Scope): Run[] {
 export const findRun = (runs: Run[], id: unknown) =>
   runs.find(({ entry }) => entry.id === id) ?? rejectRequest(404, 'No encontramos esa conciliación.')
 
-/** Returns the id of the reconciler that builds the runs of an association. */
-export const reconcilerIdOf = (association: string) => `conciliador-${association}`
-export const runType = ({ account }: Run) => (account ? 'banco' : 'ventas')
+/** Returns the id of the reconciler of a bank account or, with `ventas`, of the sales. */
+export const reconcilerIdOf = (accountId: string) => `conciliador-${accountId}`
+export const typeOfRun = ({ account }: Run) => (account ? 'banco' : 'ventas')
 export const isInRun = ({ entry }: Run, day: string) => entry.desde <= day && day <= entry.hasta

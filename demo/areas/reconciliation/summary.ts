@@ -1,4 +1,4 @@
-// The progress of the runs: of all of them by month, and of one of them with its rules.
+// The progress of all runs by month, and the summary of a single run with its rules.
 import type {
   BankAccountingViews,
   ExampleMatch,
@@ -12,15 +12,15 @@ import { sumOf } from '../../company/sums.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { differenceOf, type Group, type OpenRun, openRun, sideCents } from './ledger.ts'
-import { sourceIssues } from './lines.ts'
+import { findStatementIssues } from './lines.ts'
+import { differenceBetweenSides, type Group, type OpenRun, openRun, sumSideCents } from './openRun.ts'
 import { approvalView, rulesOf } from './rules.ts'
-import { type Run, reconcilerIdOf, runType } from './runs.ts'
+import { type Run, reconcilerIdOf, typeOfRun } from './runs.ts'
 import { countByState, groupView } from './views.ts'
 
 const MAX_EXAMPLE_LINES = 3
 
-const countBothSides = (open: OpenRun) => ({
+const countLinesBySide = (open: OpenRun) => ({
   banco: countByState(open, 'banco'),
   contabilidad: countByState(open, 'contabilidad'),
 })
@@ -30,8 +30,8 @@ function countMatches(groups: Group[]) {
   return { cruces: groups.length, confirmados, propuestos: groups.length - confirmados }
 }
 
-const sourceIssuesOf = ({ company, run, changedSince }: OpenRun) =>
-  sourceIssues(company, run).concat(
+const issuesOfRun = ({ company, run, changedSince }: OpenRun) =>
+  findStatementIssues(company, run).concat(
     changedSince
       ? `Movimientos nuevos o anulados desde que se certificó el período: ${changedSince}. Van a contar cuando lo reabras.`
       : [],
@@ -44,14 +44,14 @@ export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['t
   const tablero = runs.filter(isLatest).map((run) => {
     const open = openRun(scope, run)
     const { id, nombre_asociacion, origen_banco } = run.entry
-    // A carried line counts in its own month, which belongs to another run.
+    // Leave out lines that were carried over from an earlier run, because that run counts them.
     const months = Map.groupBy(open.own, ({ date }) => monthOf(date))
     return {
       corrida: id,
       nombre: nombre_asociacion,
       origen_banco,
-      mensual: [...months].map(([mes, lines]) => ({ mes, ...countBothSides({ ...open, lines }) })),
-      revision: sourceIssuesOf(open),
+      mensual: [...months].map(([mes, lines]) => ({ mes, ...countLinesBySide({ ...open, lines }) })),
+      revision: issuesOfRun(open),
     }
   })
   return { tablero }
@@ -59,7 +59,7 @@ export function dashboardView(scope: Scope, runs: Run[]): BankAccountingViews['t
 
 function figuresOfRun(open: OpenRun): RunFigures {
   const { lines, run, groups, groupOf } = open
-  const { banco, contabilidad } = countBothSides(open)
+  const { banco, contabilidad } = countLinesBySide(open)
   const pending = lines.filter((line) => !groupOf(line))
   return {
     ...countMatches(groups),
@@ -67,11 +67,11 @@ function figuresOfRun(open: OpenRun): RunFigures {
     movimientos_contabilidad: contabilidad.total,
     pendientes_banco: banco.pendientes,
     pendientes_contabilidad: contabilidad.pendientes,
-    banco: centsToUnits(sideCents(lines, 'banco')),
-    contabilidad: centsToUnits(sideCents(lines, 'contabilidad')),
-    diferencia: centsToUnits(differenceOf(run, lines)),
-    importe_pendiente_banco: centsToUnits(sideCents(pending, 'banco')),
-    importe_pendiente_contabilidad: centsToUnits(sideCents(pending, 'contabilidad')),
+    banco: centsToUnits(sumSideCents(lines, 'banco')),
+    contabilidad: centsToUnits(sumSideCents(lines, 'contabilidad')),
+    diferencia: centsToUnits(differenceBetweenSides(run, lines)),
+    importe_pendiente_banco: centsToUnits(sumSideCents(pending, 'banco')),
+    importe_pendiente_contabilidad: centsToUnits(sumSideCents(pending, 'contabilidad')),
   }
 }
 
@@ -89,7 +89,7 @@ function toExampleMatch(open: OpenRun, group: Group): ExampleMatch {
 const ruleViews = (open: OpenRun): ReconciliationRule[] =>
   rulesOf(open).map(({ groups, ...rule }) => {
     const covered = (side: Side) => sumOf(groups, ({ members }) => members.filter((line) => line.side === side).length)
-    const example = groups.findLast(({ members }) => !differenceOf(open.run, members))
+    const example = groups.findLast(({ members }) => !differenceBetweenSides(open.run, members))
     return {
       ...rule,
       ...countMatches(groups),
@@ -104,14 +104,14 @@ export function summaryView(open: OpenRun, runs: Run[]): ReconciliationRun {
   const { entry } = run
   const pagina = open.scope.filters.pagina_historial
   const history = pagina && pageOf(ledger.history.toReversed(), { pagina }, { size: 20 })
-  const issues = sourceIssuesOf(open)
+  const issues = issuesOfRun(open)
   return {
     corrida: entry.id,
-    tipo: runType(run),
+    tipo: typeOfRun(run),
     historial: runs.map((run) => run.entry),
     revision: issues,
     puede_conciliar: open.mayDecide,
-    actividad: countBothSides(open),
+    actividad: countLinesBySide(open),
     resumen: figuresOfRun(open),
     automatica: approvalView(open),
     regla: reconcilerIdOf(entry.asociacion),

@@ -9,9 +9,9 @@ import type {
 import { sumOf } from '../../company/sums.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { differenceOf, type Group, type OpenRun, sideCents } from './ledger.ts'
 import type { Line } from './lines.ts'
-import { searchTexts, worktableOf } from './worktable.ts'
+import { differenceBetweenSides, type Group, type OpenRun, sumSideCents } from './openRun.ts'
+import { lineSearchTexts, worktableOf } from './worktable.ts'
 
 function movementView({ groupOf, stateOfLine }: OpenRun, line: Line): ReconciliationMovement {
   return {
@@ -42,7 +42,7 @@ export function countByState({ lines, stateOfLine }: OpenRun, side: Side): SideC
   }
 }
 
-export function workView(open: OpenRun): WorkspacePage {
+export function worktableView(open: OpenRun): WorkspacePage {
   const { rows, matching, total, page, pages, offeredValues } = worktableOf(open)
   return {
     workspace: {
@@ -73,9 +73,9 @@ export function groupView(open: OpenRun, { members, ...group }: Group): Reconcil
     manual: group.manual,
     usuario: group.author,
     confirmado: group.confirmed,
-    importe_banco: centsToUnits(sideCents(members, 'banco')),
-    importe_contabilidad: centsToUnits(sideCents(members, 'contabilidad')),
-    diferencia: centsToUnits(differenceOf(open.run, members)),
+    importe_banco: centsToUnits(sumSideCents(members, 'banco')),
+    importe_contabilidad: centsToUnits(sumSideCents(members, 'contabilidad')),
+    diferencia: centsToUnits(differenceBetweenSides(open.run, members)),
     banco: ofSide('banco'),
     contabilidad: ofSide('contabilidad'),
     revision_grupo: `${group.version}`,
@@ -89,10 +89,10 @@ export function groupsView(open: OpenRun): GroupsPage {
     ({ id, confirmed, members }) =>
       (!filters.grupo || id === filters.grupo) &&
       (filters.solo_confirmados !== 'true' || confirmed) &&
-      (filters.solo_diferencias !== 'true' || differenceOf(open.run, members) !== 0),
+      (filters.solo_diferencias !== 'true' || differenceBetweenSides(open.run, members) !== 0),
   )
   const waitingFirst = wanted.reverse().sort((a, b) => Number(a.confirmed) - Number(b.confirmed))
-  const search = ({ number, title, members }: Group) => [number, title, ...members.flatMap(searchTexts)]
+  const search = ({ number, title, members }: Group) => [number, title, ...members.flatMap(lineSearchTexts)]
   const { rows, page, pages } = pageOf(waitingFirst, filters, { search })
   return { grupos: rows.map((group) => groupView(open, group)), pagina: page, paginas: pages }
 }

@@ -5,15 +5,15 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { pageOf } from '../../routes/pageOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import type { OpenRun } from './ledger.ts'
 import type { Line } from './lines.ts'
+import type { OpenRun } from './openRun.ts'
 
 const MAX_VALUES = 200
-const ALPHABET = new Intl.Collator('es', { numeric: true })
+const COLLATOR = new Intl.Collator('es', { numeric: true })
 
 // The portal recognizes these exact texts and translates them.
-const SIDE_WORDS = { banco: 'Banco Bank', contabilidad: 'Contable Accounting' }
-const STATE_WORDS = {
+const SIDE_LABELS = { banco: 'Banco Bank', contabilidad: 'Contable Accounting' }
+const STATE_LABELS = {
   pendiente: 'Pendiente Pending',
   propuesto: 'Por revisar To review',
   confirmado: 'Conciliado Reconciled',
@@ -27,19 +27,19 @@ type Column = {
 }
 
 /** Returns an amount with and without thousands separators, and with either decimal separator, for the search. */
-function searchableAmount(cents: number) {
+function formatAmountForSearch(cents: number) {
   const plain = (cents / 100).toFixed(2)
   return `${formatCentsForInput(cents)} ${plain} ${plain.replace('.', ',')}`
 }
 
-function amountColumn(centsOf: (line: Line) => number | null): Column {
+function createLineAmountColumn(centsOf: (line: Line) => number | null): Column {
   const ifPresent =
     <T>(write: (cents: number) => T) =>
     (line: Line) => {
       const cents = centsOf(line)
       return cents === null ? null : write(cents)
     }
-  return { value: ifPresent(centsToUnits), typed: (line) => ifPresent(searchableAmount)(line) ?? '' }
+  return { value: ifPresent(centsToUnits), typed: (line) => ifPresent(formatAmountForSearch)(line) ?? '' }
 }
 
 export const sourceName = ({ run }: OpenRun, { side }: Line) =>
@@ -52,19 +52,19 @@ const columnsOf = (open: OpenRun): Record<string, Column> => ({
   asiento: { value: ({ entry }) => entry },
   cuenta: { value: ({ account }) => account },
   moneda: { value: () => 'ARS' },
-  origen: { value: ({ side }) => SIDE_WORDS[side], typed: (line) => sourceName(open, line) },
-  credito: amountColumn(({ cents }) => (cents > 0 ? cents : null)),
-  debito: amountColumn(({ cents }) => (cents < 0 ? -cents : null)),
-  saldo: amountColumn(({ balanceCents }) => balanceCents),
-  estado: { value: (line) => STATE_WORDS[open.stateOfLine(line)] },
+  origen: { value: ({ side }) => SIDE_LABELS[side], typed: (line) => sourceName(open, line) },
+  credito: createLineAmountColumn(({ cents }) => (cents > 0 ? cents : null)),
+  debito: createLineAmountColumn(({ cents }) => (cents < 0 ? -cents : null)),
+  saldo: createLineAmountColumn(({ balanceCents }) => balanceCents),
+  estado: { value: (line) => STATE_LABELS[open.stateOfLine(line)] },
 })
 
-export const searchTexts = ({ date, text, reference, entry, cents }: Line) => [
+export const lineSearchTexts = ({ date, text, reference, entry, cents }: Line) => [
   formatDate(date),
   text,
   reference,
   entry,
-  searchableAmount(cents),
+  formatAmountForSearch(cents),
 ]
 
 function visibleLines({ scope, lines, stateOfLine }: OpenRun) {
@@ -92,7 +92,8 @@ export function worktableOf(open: OpenRun) {
   const choices = columns
     .map(([id, { value }]) => ({ id, value, chosen: asList(asRecord(valores)[id]) }))
     .filter(({ chosen }) => chosen.length)
-  // A column offers what the other filters leave, so that the user can add a second value to the first.
+  // Offer the values of all lines that pass the filters of the other columns, so that the user can select a second
+  // value in this column.
   const linesPassingOtherFilters = (column?: string) =>
     filteredByText.filter((line) =>
       choices.every(({ id, value, chosen }) => id === column || chosen.includes(`${value(line)}`)),
@@ -100,7 +101,7 @@ export function worktableOf(open: OpenRun) {
 
   function offeredValuesOf(id: string, { value }: Column) {
     const distinct = [...new Set(linesPassingOtherFilters(id).map(value))].filter((value) => value || value === 0)
-    const sorted = distinct.sort((a, b) => (typeof a === 'number' ? a - Number(b) : ALPHABET.compare(`${a}`, `${b}`)))
+    const sorted = distinct.sort((a, b) => (typeof a === 'number' ? a - Number(b) : COLLATOR.compare(`${a}`, `${b}`)))
     return sorted.slice(0, MAX_VALUES).map(String)
   }
 
@@ -108,7 +109,7 @@ export function worktableOf(open: OpenRun) {
   const query = { buscar: asText(buscar), orden: asText(campo), dir: asText(direccion), pagina, limite }
   const sorts = Object.fromEntries(columns.map(([id, { value }]) => [id, value]))
   return {
-    ...pageOf(linesPassingOtherFilters(), query, { search: searchTexts, sorts }),
+    ...pageOf(linesPassingOtherFilters(), query, { search: lineSearchTexts, sorts }),
     offeredValues: () => Object.fromEntries(columns.map(([id, column]) => [id, offeredValuesOf(id, column)])),
   }
 }

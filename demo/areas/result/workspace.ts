@@ -48,7 +48,7 @@ function groupSettlements(settlements: Settlement[], toGroup: (terminal: Termina
 }
 
 export function profitabilityWorkspace(scope: Scope): ProfitabilityWorkspaceData {
-  // The last line would reveal every cost, so the result needs the permission to see them.
+  // Require the permission to see costs, because the result reveals them.
   requirePermission(requirePermission(scope.session, 'ver_facturacion'), 'ver_impuestos')
   const moneda = scope.filters.moneda || 'ARS'
   if (moneda !== 'ARS' && moneda !== 'USD') rejectRequest(400, 'Elegí pesos o dólares.')

@@ -8,8 +8,8 @@ import { type Sheet, writeWorkbook } from '../../files/write/workbook.ts'
 import { formatCell, type Snapshot, snapshotCaption, type Table } from './snapshot.ts'
 
 /**
- * Returns the name of a sheet. Spreadsheets allow 31 characters, forbid some of them, and need unique names. Of a note
- * in brackets, only the currency is kept.
+ * Returns a sheet name that spreadsheets accept: unique, at most 31 characters long, and without forbidden characters.
+ * If the title has a note in brackets, keeps only its currency.
  */
 const sheetName = (title: string, index: number) =>
   `${index + 1} ${title.replace(/ \(([A-Z]{3}\b)?.*/, ' $1').replace(/[\\/?*[\]:']/g, ' ')}`.slice(0, 31).trim()
@@ -32,11 +32,11 @@ function toSheet(snapshot: Snapshot, { title, head, rows, plain, isOwn }: Table,
 }
 
 /** In points: where the columns begin, their total width, the width of a character, and the gap after each column. */
-const [LEFT, ROOM, LETTER, GAP] = [56, 483, 5, 9]
+const [LEFT_EDGE, TABLE_WIDTH, CHARACTER_WIDTH, COLUMN_GAP] = [56, 483, 5, 9]
 const MAX_COLUMNS = 6
 
 /**
- * Returns a table's report. Columns are as wide as their cells; if they do not fit, long texts are cut, never an
+ * Returns a table as a PDF report. Columns are as wide as their cells; if they do not fit, long texts are cut, never an
  * amount.
  */
 function toReport(snapshot: Snapshot, table: Table): Report {
@@ -47,10 +47,11 @@ function toReport(snapshot: Snapshot, table: Table): Report {
     ofAmounts: rows.some((row) => typeof row[column] === 'number'),
   }))
   let most = Math.max(...columns.map(({ longest }) => longest))
-  const lettersOf = ({ longest, ofAmounts }: (typeof columns)[number]) =>
+  const characterCountOf = ({ longest, ofAmounts }: (typeof columns)[number]) =>
     ofAmounts ? longest : Math.min(longest, most)
-  const spare = () => ROOM - columns.reduce((sum, column) => sum + lettersOf(column) * LETTER + GAP, 0)
-  while (most > 8 && spare() < 0) most--
+  const spareWidth = () =>
+    TABLE_WIDTH - columns.reduce((sum, column) => sum + characterCountOf(column) * CHARACTER_WIDTH + COLUMN_GAP, 0)
+  while (most > 8 && spareWidth() < 0) most--
 
   const shown = lines.map((line) =>
     columns.map(({ ofAmounts }, column) => {
@@ -58,13 +59,13 @@ function toReport(snapshot: Snapshot, table: Table): Report {
       return ofAmounts || text.length <= most ? text : `${text.slice(0, most - 1).trimEnd()}…`
     }),
   )
-  const share = Math.max(0, spare()) / columns.length
-  let end = LEFT
-  const places = columns.map((column, index): Report['columns'][number] => {
+  const share = Math.max(0, spareWidth()) / columns.length
+  let end = LEFT_EDGE
+  const positionedColumns = columns.map((column, index): Report['columns'][number] => {
     const start = end
-    end += lettersOf(column) * LETTER + GAP + share
+    end += characterCountOf(column) * CHARACTER_WIDTH + COLUMN_GAP + share
     const heading = shown[0]?.[index] ?? ''
-    return column.ofAmounts ? [heading, end - GAP, 'end'] : [heading, start]
+    return column.ofAmounts ? [heading, end - COLUMN_GAP, 'end'] : [heading, start]
   })
   const missing = head.length - columns.length
   return {
@@ -74,7 +75,7 @@ function toReport(snapshot: Snapshot, table: Table): Report {
       missing === 1 && 'Falta una columna: está en el Excel',
       missing > 1 && `Faltan ${missing} columnas: están en el Excel`,
     ),
-    columns: places,
+    columns: positionedColumns,
     rows: shown.slice(1),
     withoutTotal: true,
   }

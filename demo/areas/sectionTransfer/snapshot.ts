@@ -54,7 +54,9 @@ const movementsTable = ({ movimientos, periodo }: BanksData): Table => ({
   title: `Movimientos (${formatDate(periodo?.desde)} al ${formatDate(periodo?.hasta)})`,
   head: ['Fecha', 'Movimiento', 'Banco', 'Moneda', 'Importe', 'Saldo', 'Cuenta', 'Referencia'],
   rows: movimientos.map(({ fecha, descripcion, banco, cuenta, moneda, importe, saldo, referencia }) =>
-    [fecha, descripcion, banco, moneda, centsToUnits(importe), centsToUnits(saldo), cuenta, referencia].map(cellOf),
+    [fecha, descripcion, banco, moneda, centsToUnits(importe), centsToUnits(saldo), cuenta, referencia].map(
+      toTableCell,
+    ),
   ),
   plain: [],
   ofRecords: true,
@@ -94,13 +96,13 @@ function widgetGrid({ fuente }: WidgetRecord, data: WidgetPayload, filters: Filt
   ]
 }
 
-const cellOf = (value: unknown): Cell =>
+const toTableCell = (value: unknown): Cell =>
   typeof value === 'boolean' ? (value ? 'Sí' : 'No') : (asNumber(value) ?? (asText(value) || null))
 
-/** Returns the days that a widget covers by itself, if none are chosen for the whole section. */
+/** Returns the widget's own period, unless the user has chosen a period for the whole section. */
 function ownPeriodLabel(widget: WidgetRecord, filters: Filters, today: string) {
   const showsNoPeriod = hasOwnHeader(widget) || hasNoSubtitle(widget) || hidesPeriodLabel(widget)
-  // These widgets have days too, although neither their card nor their response contains them.
+  // These widgets have a period too, although neither their card nor their response contains it.
   const hasHiddenPeriod = widget.tipo === 'vista' || widget.tipo === 'promociones'
   if ((showsNoPeriod && !hasHiddenPeriod) || filters.periodo || filters.desde || filters.hasta) return undefined
   const { periodo, desde, hasta } = widget.fuente ?? {}
@@ -110,9 +112,9 @@ function ownPeriodLabel(widget: WidgetRecord, filters: Filters, today: string) {
 
 const titleWithNote = (title: string, note: unknown) => (note ? `${title} (${note})` : title)
 
-type Shown = { widget: WidgetRecord; data: WidgetPayload }
+type WidgetWithData = { widget: WidgetRecord; data: WidgetPayload }
 
-function createTables(shown: Shown[], filters: Filters, today: string): Table[] {
+function createTables(shown: WidgetWithData[], filters: Filters, today: string): Table[] {
   const daysOf = (widget: WidgetRecord) => ownPeriodLabel(widget, filters, today)
   const indicators = shown
     .filter(({ widget }) => widget.tipo === 'kpi' || widget.tipo === 'progreso')
@@ -124,7 +126,7 @@ function createTables(shown: Shown[], filters: Filters, today: string): Table[] 
     const table = {
       title: titleWithNote(title, joinWithDots(workspace?.note || widget.fuente?.moneda, daysOf(widget))),
       head: head.map(asText),
-      rows: rows.map((row) => row.map(cellOf)),
+      rows: rows.map((row) => row.map(toTableCell)),
       plain: data.objeto
         ? visibleFields(data.objeto as DataObject).map((field) => !isMoneyField(field))
         : head.map((heading) => heading === 'Operaciones' || unitOf(widget) === 'cantidad'),
@@ -163,9 +165,8 @@ function describeFilters(demo: Demo, session: Session, section: SectionRecord, f
 }
 
 /**
- * Returns every tab of the section with these filters. It includes what a workspace shows only after switching, and
- * leaves out widgets that this user may not see. A public page has no accounts of suppliers: a user who shares what the
- * customers owe would not notice that they are included.
+ * Returns the data of all tabs of the section that the user may see, in every currency. The current accounts include
+ * suppliers, except on a public page: a user who shares what the customers owe may not notice the suppliers.
  */
 export function createSnapshot(
   demo: Demo,
@@ -176,14 +177,14 @@ export function createSnapshot(
 ): Snapshot {
   const described = describeFilters(demo, session, section, filters)
   const shown = section.widgets.flatMap((widget) => {
-    const whole = { ...widget, fuente: { ...widget.fuente, todas_las_filas: true } }
-    const read = (choice: Filters) => computeWidgetData(demo, session, whole, { ...filters, ...choice })
+    const withAllRows = { ...widget, fuente: { ...widget.fuente, todas_las_filas: true } }
+    const computeData = (choice: Filters) => computeWidgetData(demo, session, withAllRows, { ...filters, ...choice })
     const hasSides = widget.tipo === 'cuentas_corrientes' && !isPublic
     const sides = hasSides ? [{ tipo: 'clientes' }, { tipo: 'proveedores' }] : [{}]
     return sides.flatMap((side) => {
       try {
-        const data = read(side)
-        const others = otherCurrencies(widget.tipo, data).map((moneda) => read({ ...side, moneda }))
+        const data = computeData(side)
+        const others = otherCurrencies(widget.tipo, data).map((moneda) => computeData({ ...side, moneda }))
         return [data, ...others].map((payload) => ({ widget, data: payload }))
       } catch (error) {
         if (error instanceof HTTPException && error.status === 403) return []
@@ -197,7 +198,7 @@ export function createSnapshot(
 
 export const snapshotCaption = ({ filters, day }: Snapshot) => joinWithDots(filters, `Datos al ${formatDate(day)}`)
 
-/** Returns a cell as a page shows it. */
+/** Formats a cell for a PDF file or a shared page. */
 export function formatCell({ plain }: Table, cell: Cell, row: Cell[], column: number): string {
   if (typeof cell !== 'number') return cell === null ? MISSING : (formatIsoValue(cell) ?? formatPeriod(cell))
   return plain[column] || row.includes('cantidad') ? formatNumber(cell, 4) : formatCentsForInput(Math.round(cell * 100))

@@ -24,7 +24,7 @@ const PAYOUTS = {
   tarjeta: 'Tarjeta',
 }
 
-/** For a designed chart, and for a page that the agent wrote, which gets the same rows. */
+/** The layout of charts that the agent designed, and of pages that it wrote, which get the same rows. */
 const DESIGNED: Layout = [
   'visualizacion',
   'filas',
@@ -164,7 +164,7 @@ const LAYOUTS: Record<string, Layout> = {
   presupuesto: [null, 'meses', { mes: 'Mes', presupuesto: 'Presupuesto', real: 'Real', desvio: 'Desvío' }],
 }
 
-/** Returns an amount in units, and a state, stage or kind with the screen's label. */
+/** Returns a field's value as the screen shows it, for example an amount in currency units or a state's label. */
 export function displayedValue(row: Record<string, unknown>, field: string) {
   const value = row[field]
   if (field.endsWith('Cents')) return centsToUnits(asNumber(value) ?? null)
@@ -196,7 +196,7 @@ export function otherCurrencies(kind: string, data: object): string[] {
   return shown ? all.filter((currency) => currency !== shown) : []
 }
 
-/** Returns the main table of a workspace, with a note about its currency and the period that it chose itself. */
+/** Returns the main table of a workspace, with a note about the currency and the period of its data. */
 export function workspaceGrid(kind: string, data: object) {
   const layout = LAYOUTS[kind]
   if (!layout) return undefined
@@ -204,11 +204,14 @@ export function workspaceGrid(kind: string, data: object) {
   const source = datasetOf(kind, data)
   const { desde, hasta } = asRecord(source.periodo) as Record<string, string | undefined>
   const rows = asList(source[list]).map(asRecord)
-  // Leave out what is null in every row, because this user may not see it. An empty column "En el banco" would say that
-  // nothing has arrived.
+  // Leave out fields that are null in every row, because the user may not see them. An empty column "En el banco" would
+  // look as if no money had arrived.
   const fields = Object.keys(headings).filter((field) => !rows.length || rows.some((row) => row[field] != null))
   return {
-    /** The accounts have two tables, so the title says whether these are customers or suppliers. */
+    /**
+     * An export contains the current accounts of customers and of suppliers. The title says which of them are in this
+     * table.
+     */
     title: kind === 'cuentas_corrientes' ? capitalize(asText(source.tipo)) : undefined,
     grid: [
       fields.map((field) => headings[field]),
@@ -221,7 +224,7 @@ export function workspaceGrid(kind: string, data: object) {
   }
 }
 
-/** Returns one view of the investment accounts. Two of the five show only sums of the others. */
+/** Returns the rows of one view of the investment accounts. Two of the five views show only sums, and have no rows. */
 export function portfolioGrid({ grupos, eventos, movimientos }: PortfolioData, view: unknown, filters: Filters) {
   const { cuenta_inversiones: account, moneda_inversiones: currency } = filters
   const isChosen = ({ cuenta, moneda }: { cuenta: string; moneda: string }) =>

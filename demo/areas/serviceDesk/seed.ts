@@ -2,7 +2,7 @@ import { addDays, HOUR_MS } from '#locale/calendar.ts'
 import { isOpenTicket, type ServicePlan } from '#workspaces/service-desk/records.ts'
 import type { Organization } from '../../accounts.ts'
 import { companyOf } from '../../company/company.ts'
-import { stateOf } from '../../demo.ts'
+import { statePerOwner } from '../../demo.ts'
 import type { ServiceDesk } from './views.ts'
 
 const FIRST_TICKET = 1041
@@ -45,7 +45,7 @@ const TICKETS = [
 ] as const
 
 /** All lists are sorted oldest first. */
-export const serviceDeskOf = stateOf((organization: Organization, demo): ServiceDesk => {
+export const serviceDeskOf = statePerOwner((organization: Organization, demo): ServiceDesk => {
   if (!organization.sample) return { plans: [], subscriptions: [], tickets: [] }
   const { trade, seededOn } = companyOf(organization, demo)
   const customers = trade.customers.slice(0, SUBSCRIBERS)

@@ -40,17 +40,17 @@ function wholeMonthsBetween(from: string, to: string) {
 }
 
 export function subscriptionRow({ plan, ...subscription }: Subscription, demo: Demo): ServiceSubscription {
-  const left =
+  const monthsLeft =
     plan.descuentoPromoBp > 0
       ? Math.max(0, plan.mesesPromo - wholeMonthsBetween(subscription.fechaAlta, demo.today()))
       : 0
-  const discount = left > 0 ? Math.round((plan.precioMensualCentavos * plan.descuentoPromoBp) / 10_000) : 0
+  const discount = monthsLeft > 0 ? Math.round((plan.precioMensualCentavos * plan.descuentoPromoBp) / 10_000) : 0
   return {
     ...subscription,
     planNombre: plan.nombre,
     moneda: plan.moneda,
-    promoActiva: left > 0,
-    mesesPromoRestantes: left,
+    promoActiva: monthsLeft > 0,
+    mesesPromoRestantes: monthsLeft,
     precioVigenteCentavos: plan.precioMensualCentavos - discount,
   }
 }

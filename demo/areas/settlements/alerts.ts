@@ -3,12 +3,12 @@ import { GRACE_DAYS } from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { sumOf } from '../../company/sums.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { closingDifference, salesDifference, sumNet } from './figures.ts'
+import { differenceFromSales, sumNetAmounts, unexplainedDifference } from './figures.ts'
 
 const MAX_NAMED = 3
 
-/** Returns the numbers of the latest settlements, by which the search finds them. */
-function listNumbers(settlements: Settlement[]) {
+/** Returns the numbers of the latest settlements as a text. Users can search for these numbers. */
+function listSettlementNumbers(settlements: Settlement[]) {
   const numbers = settlements.slice(-MAX_NAMED).map(({ number }) => number)
   const more = settlements.length > MAX_NAMED ? [`${settlements.length - MAX_NAMED} más`] : []
   return `N.º\u00a0${new Intl.ListFormat('es').format([...numbers, ...more])}.`
@@ -19,16 +19,16 @@ function createAlert(
   { detalle, ...words }: Omit<WorkspaceAlert, 'cantidad'>,
 ): WorkspaceAlert[] {
   return settlements.length
-    ? [{ ...words, detalle: `${detalle} ${listNumbers(settlements)}`, cantidad: settlements.length }]
+    ? [{ ...words, detalle: `${detalle} ${listSettlementNumbers(settlements)}`, cantidad: settlements.length }]
     : []
 }
 
-/** Adds the absolute values. Otherwise differences with opposite signs would cancel each other. */
+/** Adds the absolute values, so that differences with opposite signs do not cancel each other. */
 const sumDifferences = (settlements: Settlement[], centsOf: (one: Settlement) => number) =>
   centsToUnits(sumOf(settlements, (settlement) => Math.abs(centsOf(settlement))))
 
 export function settlementAlerts(all: Settlement[], late: Settlement[]): WorkspaceAlert[] {
-  const [unbalanced, unlikeSlips] = [all.filter(closingDifference), all.filter(salesDifference)]
+  const [unbalanced, differingFromSales] = [all.filter(unexplainedDifference), all.filter(differenceFromSales)]
   const withoutNet = all.filter(({ netCents }) => netCents === null)
   return [
     ...createAlert(unbalanced, {
@@ -36,21 +36,21 @@ export function settlementAlerts(all: Settlement[], late: Settlement[]): Workspa
       tono: 'alerta',
       titulo: 'Liquidaciones que no cierran',
       detalle: 'El bruto menos los descuentos no da el neto.',
-      importe: sumDifferences(unbalanced, closingDifference),
+      importe: sumDifferences(unbalanced, unexplainedDifference),
     }),
     ...createAlert(late, {
       tipo: 'atrasadas_banco',
       tono: 'alerta',
       titulo: 'No llegaron al banco',
       detalle: `Su fecha de pago pasó hace más de ${GRACE_DAYS} días.`,
-      importe: sumNet(late),
+      importe: sumNetAmounts(late),
     }),
-    ...createAlert(unlikeSlips, {
+    ...createAlert(differingFromSales, {
       tipo: 'difieren_ventas',
       tono: 'aviso',
       titulo: 'No coinciden con las ventas',
       detalle: 'El bruto no es la suma de sus cupones.',
-      importe: sumDifferences(unlikeSlips, salesDifference),
+      importe: sumDifferences(differingFromSales, differenceFromSales),
     }),
     ...createAlert(withoutNet, {
       tipo: 'sin_importe',

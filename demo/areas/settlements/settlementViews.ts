@@ -11,14 +11,14 @@ import type { Deduction, Settlement } from '../../company/money/records.ts'
 import { rejectRequest } from '../../demo.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { seesCosts } from '../cardSales/figures.ts'
+import { maySeeCosts } from '../cardSales/figures.ts'
 import { saleSummary } from '../cardSales/saleViews.ts'
 import {
-  closingDifference,
   createVisibleStatusLookup,
-  salesDifference,
+  differenceFromSales,
   settlementsOf,
   settlementTotals,
+  unexplainedDifference,
 } from './figures.ts'
 
 export function settlementRow(scope: Scope, settlement: Settlement, status: BankCreditStatus | null): SettlementRow {
@@ -43,8 +43,8 @@ export function settlementRow(scope: Scope, settlement: Settlement, status: Bank
     bruto,
     neto,
     ...deducted,
-    diferencia_cierre: centsToUnits(closingDifference(settlement) || null),
-    diferencia_ventas: centsToUnits(salesDifference(settlement) || null),
+    diferencia_cierre: centsToUnits(unexplainedDifference(settlement) || null),
+    diferencia_ventas: centsToUnits(differenceFromSales(settlement) || null),
     estado_banco: status,
     fecha_acreditacion: status === 'conciliada' ? settlement.bankedOn : null,
   }
@@ -63,23 +63,24 @@ const conceptView = ({ code, category, province, baseCents, rateBp, cents }: Ded
 /** Returns the settlement with this `platform` and `ext_id`, whatever its date. */
 export function settlementDetail(scope: Scope): SettlementDetailRecord {
   const { platform, ext_id } = scope.filters
-  const one = settlementsOf(scope).find(({ id }) => id === ext_id)
-  if (!one || one.terminal.processor.platform !== platform || !scope.matches(one)) {
+  const settlement = settlementsOf(scope).find(({ id }) => id === ext_id)
+  if (!settlement || settlement.terminal.processor.platform !== platform || !scope.matches(settlement)) {
     return rejectRequest(404, 'No encontramos esa liquidación.')
   }
-  const status = createVisibleStatusLookup(scope)(one)
-  const credit = status === 'conciliada' ? movementOf(companyOf(scope.session.organization, scope.demo), one) : null
+  const status = createVisibleStatusLookup(scope)(settlement)
+  const credit =
+    status === 'conciliada' ? movementOf(companyOf(scope.session.organization, scope.demo), settlement) : null
   return {
-    ...settlementRow(scope, one, status),
-    puede_ver_impuestos: seesCosts(scope),
-    conceptos: seesCosts(scope) ? one.deductions.map(conceptView) : [],
+    ...settlementRow(scope, settlement, status),
+    puede_ver_impuestos: maySeeCosts(scope),
+    conceptos: maySeeCosts(scope) ? settlement.deductions.map(conceptView) : [],
     acreditacion: credit && {
       fecha: credit.date,
       plataforma: credit.account.bank,
       importe: centsToUnits(credit.cents),
       descripcion: credit.description,
     },
-    ventas: one.sales.map((sale) => ({ ...saleSummary(sale), comercio: sale.terminal.store.name })),
-    ventas_bruto: one.sales.length ? centsToUnits(sumGrossCents(one.sales)) : null,
+    ventas: settlement.sales.map((sale) => ({ ...saleSummary(sale), comercio: sale.terminal.store.name })),
+    ventas_bruto: settlement.sales.length ? centsToUnits(sumGrossCents(settlement.sales)) : null,
   }
 }

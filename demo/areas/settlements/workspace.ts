@@ -7,23 +7,23 @@ import type {
   SettlementsWorkspaceData,
 } from '#core/api/settlementRecords.ts'
 import { monthOf } from '#locale/calendar.ts'
-import { AWAITED_STATUSES, deductedCents } from '../../company/money/calculations.ts'
+import { AWAITED_STATUSES, sumDeductedCents } from '../../company/money/calculations.ts'
 import type { Settlement, Terminal } from '../../company/money/records.ts'
-import { groupedBy, newestFirst } from '../../company/sums.ts'
+import { groupAndSortByKey, sortNewestFirst } from '../../company/sums.ts'
 import { rejectRequest } from '../../demo.ts'
 import { pageOf } from '../../routes/pageOf.ts'
-import { lastMonths } from '../../routes/periods.ts'
+import { periodOfLastMonths } from '../../routes/periods.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
-import { percent, seesCosts } from '../cardSales/figures.ts'
+import { maySeeCosts, percent } from '../cardSales/figures.ts'
 import { settlementAlerts } from './alerts.ts'
 import {
-  closingDifference,
   createVisibleStatusLookup,
-  seesBankData,
+  maySeeBankData,
   settlementsOf,
   settlementTotals,
-  sumNet,
+  sumNetAmounts,
+  unexplainedDifference,
 } from './figures.ts'
 import { settlementRow } from './settlementViews.ts'
 
@@ -33,11 +33,11 @@ const STATUS_FILTERS: Record<SettlementStatus, (one: Settlement, bank: BankCredi
   todas: () => true,
   conciliadas: (_, bank) => bank === 'conciliada',
   pendientes: (_, bank) => bank !== null && AWAITED_STATUSES.includes(bank),
-  con_diferencia: (one) => closingDifference(one) !== 0,
+  con_diferencia: (one) => unexplainedDifference(one) !== 0,
   sin_neto: ({ netCents }) => netCents === null,
 }
 
-export const LISTING = {
+export const SETTLEMENT_LIST_OPTIONS = {
   size: 60,
   search: ({ number, terminal: { store, card, processor, account } }: Settlement) => [
     number,
@@ -50,17 +50,20 @@ export const LISTING = {
     fecha: (settlement: Settlement) => Date.parse(settlement.payday),
     plataforma: (settlement: Settlement) => settlement.terminal.processor.name,
     bruto: (settlement: Settlement) => settlement.grossCents,
-    descuento: deductedCents,
-    alicuota: (settlement: Settlement) => percent(deductedCents(settlement), settlement.grossCents),
+    descuento: sumDeductedCents,
+    alicuota: (settlement: Settlement) => percent(sumDeductedCents(settlement), settlement.grossCents),
     neto: (settlement: Settlement) => settlement.netCents,
   },
 }
 
 type StatusFilter = (status: SettlementStatus, settlements: Settlement[]) => Settlement[]
 
-const settlementsIn = (scope: Scope) => settlementsOf(scope).filter(scope.matchesInPeriod)
+const settlementsInPeriod = (scope: Scope) => settlementsOf(scope).filter(scope.matchesInPeriod)
 
-/** Returns the requested status. Filtering or sorting by an amount reveals it, so both need its permission. */
+/**
+ * Returns the requested status. Filtering or sorting by hidden data would reveal it, so both need the permission to see
+ * the data.
+ */
 function parseStatus({ filters: { estado, orden }, session }: Scope) {
   const status = estado || 'todas'
   if (!Object.hasOwn(STATUS_FILTERS, status)) rejectRequest(400, 'Ese estado no existe.')
@@ -72,7 +75,7 @@ function parseStatus({ filters: { estado, orden }, session }: Scope) {
 function settlementsSummary(scope: Scope, all: Settlement[], filterByStatus: StatusFilter): SettlementsSummary {
   const totals = settlementTotals(scope, all)
   const ofGross = (amount: number | null) => amount && percent(amount, totals.bruto_liquidado ?? 0)
-  const ofBank = (figure: number | null) => (seesBankData(scope) ? figure : null)
+  const ofBank = (figure: number | null) => (maySeeBankData(scope) ? figure : null)
   const [matched, pending] = [filterByStatus('conciliadas', all), filterByStatus('pendientes', all)]
   return {
     ...totals,
@@ -82,13 +85,13 @@ function settlementsSummary(scope: Scope, all: Settlement[], filterByStatus: Sta
     sin_importe: filterByStatus('sin_neto', all).length,
     con_diferencia: filterByStatus('con_diferencia', all).length,
     conciliadas: ofBank(matched.length),
-    conciliadas_neto: sumNet(matched),
+    conciliadas_neto: sumNetAmounts(matched),
     pendientes_banco: ofBank(pending.length),
-    pendientes_neto: sumNet(pending),
+    pendientes_neto: sumNetAmounts(pending),
     porcentaje_conciliado: ofBank(percent(matched.length, all.length)),
-    puede_ver_impuestos: seesCosts(scope),
-    puede_ver_conciliacion: seesBankData(scope),
-    anterior: scope.previous && settlementTotals(scope, settlementsIn(scope.withPeriod(scope.previous))),
+    puede_ver_impuestos: maySeeCosts(scope),
+    puede_ver_conciliacion: maySeeBankData(scope),
+    anterior: scope.previous && settlementTotals(scope, settlementsInPeriod(scope.withPeriod(scope.previous))),
   }
 }
 
@@ -102,15 +105,17 @@ export function monthRow(scope: Scope, mes: string, settlements: Settlement[]): 
   return { mes, bruto, neto, descuentos, ...rest }
 }
 
-export const latestFirst = (settlements: Settlement[]) => newestFirst(settlements, ({ payday }) => payday)
+export const sortLatestFirst = (settlements: Settlement[]) => sortNewestFirst(settlements, ({ payday }) => payday)
 
 export function breakdownsOf(scope: Scope, settlements: Settlement[]) {
   const bankOf = createVisibleStatusLookup(scope)
   const groups = (toGroup: (terminal: Terminal) => NamedGroup) =>
-    groupedBy(settlements, ({ terminal }) => toGroup(terminal).clave).map(([, own]) => ({
+    groupAndSortByKey(settlements, ({ terminal }) => toGroup(terminal).clave).map(([, own]) => ({
       ...toGroup((own[0] as Settlement).terminal),
       ...settlementTotals(scope, own),
-      conciliadas: seesBankData(scope) ? own.filter((settlement) => bankOf(settlement) === 'conciliada').length : null,
+      conciliadas: maySeeBankData(scope)
+        ? own.filter((settlement) => bankOf(settlement) === 'conciliada').length
+        : null,
     }))
   return {
     por_sucursal: groups(({ store }) => ({ clave: store.id, nombre: store.name })),
@@ -128,20 +133,22 @@ export function settlementsWorkspace(scope: Scope): SettlementsWorkspaceData {
   const bankOf = createVisibleStatusLookup(scope)
   const withStatus: StatusFilter = (wanted, settlements) =>
     settlements.filter((settlement) => STATUS_FILTERS[wanted](settlement, bankOf(settlement)))
-  const all = settlementsIn(scope)
+  const all = settlementsInPeriod(scope)
   const [chosen, periodo] = [withStatus(status, all), scope.periodToShow(all)]
   const late = all.filter((settlement) => bankOf(settlement) === 'atrasada')
-  const year = scope.withPeriod(lastMonths(periodo.hasta, TREND_MONTHS))
+  const year = scope.withPeriod(periodOfLastMonths(periodo.hasta, TREND_MONTHS))
   const dayOf = (settlement: Settlement) => scope.dayOf(settlement) ?? settlement.payday
-  const months = groupedBy(withStatus(status, settlementsIn(year)), (settlement) => monthOf(dayOf(settlement)))
-  const { rows, page, pages, total } = pageOf(latestFirst(chosen), scope.filters, LISTING)
+  const months = groupAndSortByKey(withStatus(status, settlementsInPeriod(year)), (settlement) =>
+    monthOf(dayOf(settlement)),
+  )
+  const { rows, page, pages, total } = pageOf(sortLatestFirst(chosen), scope.filters, SETTLEMENT_LIST_OPTIONS)
 
   return {
     periodo,
     resumen: settlementsSummary(scope, all, withStatus),
     alertas: settlementAlerts(all, late),
     ...breakdownsOf(scope, chosen),
-    por_dia: groupedBy(chosen, dayOf).map(([fecha, own]) => ({ fecha, ...settlementTotals(scope, own) })),
+    por_dia: groupAndSortByKey(chosen, dayOf).map(([fecha, own]) => ({ fecha, ...settlementTotals(scope, own) })),
     evolucion: months.map(([mes, own]) => monthRow(scope, mes, own)),
     filas: rows.map((row) => settlementRow(scope, row, bankOf(row))),
     pagina: page,

@@ -5,22 +5,22 @@ import { asNumber, asRecord, asText } from '#base/values.ts'
 import { PRODUCT_TYPES, STOCK_UNITS } from '#workspaces/shared/inventory/records.ts'
 import type { CatalogImportResult } from '#workspaces/stock/import/catalogImport.ts'
 import type { Company } from '../../company/company.ts'
-import { mainWarehouse, moveStock } from '../../company/trade/actions/stock.ts'
+import { ensureMainWarehouse, moveStock } from '../../company/trade/actions/stock.ts'
 import { requireValidAmounts, requireValidCurrency } from '../../company/trade/actions/validation.ts'
 import { nextId, VAT_BP } from '../../company/trade/newRecords.ts'
 import type { Currency, Product } from '../../company/trade/records.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import { rejectRequest } from '../../demo.ts'
 import { numberOrNaN } from '../../routes/requestValues.ts'
-import { goodsOf, variants } from './views.ts'
+import { goodsOf, typeAndAttributes } from './views.ts'
 
-type Sent = Record<string, unknown>
+type SentFields = Record<string, unknown>
 
 const trimmedText = (value: unknown) => asText(value).trim()
 const parseOptionalCents = (value: unknown) => (value == null ? null : numberOrNaN(value))
 const productsBySku = ({ products }: Trade) => new Map(products.map((product) => [foldForSearch(product.sku), product]))
 
-function parseProduct(sent: Sent) {
+function parseProduct(sent: SentFields) {
   const [sku, name, currency] = [trimmedText(sent.sku), trimmedText(sent.nombre), trimmedText(sent.moneda) || 'ARS']
   const [costCents, priceCents, minimum] = [
     parseOptionalCents(sent.costoCentavos),
@@ -43,7 +43,7 @@ function parseProduct(sent: Sent) {
   }
 }
 
-function createProduct({ products }: Trade, sent: Sent): Product {
+function createProduct({ products }: Trade, sent: SentFields): Product {
   const unit = STOCK_UNITS.find((known) => known === sent.unidad) ?? 'u'
   const product: Product = {
     ...parseProduct(sent),
@@ -54,7 +54,7 @@ function createProduct({ products }: Trade, sent: Sent): Product {
     supplier: null,
     active: true,
   }
-  variants.set(product, {
+  typeAndAttributes.set(product, {
     tipo: PRODUCT_TYPES.find((known) => known === sent.tipo) ?? 'simple',
     atributos: asRecord(sent.atributos),
   })
@@ -62,14 +62,16 @@ function createProduct({ products }: Trade, sent: Sent): Product {
   return product
 }
 
-export function addProduct(trade: Trade, sent: Sent): Product {
+export function addProduct(trade: Trade, sent: SentFields): Product {
   if (productsBySku(trade).has(foldForSearch(trimmedText(sent.sku))))
     rejectRequest(409, `Ya hay un producto con el SKU ${trimmedText(sent.sku)}.`)
   return createProduct(trade, sent)
 }
 
-/** Updates a product from a file. Empty fields keep their value, but no amount stays in another currency. */
-function updateProduct(product: Product, sent: Sent, attributes: Sent) {
+/**
+ * Updates a product from a file. Empty fields keep their value. If the currency changes, missing amounts are removed.
+ */
+function updateProduct(product: Product, sent: SentFields, attributes: SentFields) {
   const { name, barcode, line, currency, costCents, priceCents, minimum } = parseProduct(sent)
   if (product.kind === 'service') rejectRequest(409, `${product.sku} es un servicio y no lleva stock.`)
   if (costCents !== null || priceCents !== null) {
@@ -87,17 +89,17 @@ function updateProduct(product: Product, sent: Sent, attributes: Sent) {
     minimum: minimum ?? product.minimum,
     active: true,
   })
-  const before = variants.get(product)
-  variants.set(product, { tipo: before?.tipo ?? 'simple', atributos: { ...before?.atributos, ...attributes } })
+  const before = typeAndAttributes.get(product)
+  typeAndAttributes.set(product, { tipo: before?.tipo ?? 'simple', atributos: { ...before?.atributos, ...attributes } })
 }
 
 /** Imports the rows. A rejected one does not stop the others. Only a new product gets its opening stock. */
-export function importProducts(company: Company, rows: Sent[], actor: string): CatalogImportResult {
+export function importProducts(company: Company, rows: SentFields[], actor: string): CatalogImportResult {
   const { trade } = company
   const known = productsBySku(trade)
   const result = { creados: 0, actualizados: 0, errores: [] as unknown[] }
 
-  function importRow(row: Sent) {
+  function importRow(row: SentFields) {
     const atributos = Object.fromEntries(
       ['talle', 'color'].filter((name) => trimmedText(row[name])).map((name) => [name, trimmedText(row[name])]),
     )
@@ -112,7 +114,14 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
     known.set(key, product)
     if (quantity)
       moveStock(company, [
-        { product, warehouse: mainWarehouse(trade), kind: 'entrada', quantity, reference: 'Stock inicial', actor },
+        {
+          product,
+          warehouse: ensureMainWarehouse(trade),
+          kind: 'entrada',
+          quantity,
+          reference: 'Stock inicial',
+          actor,
+        },
       ])
     return 'creados'
   }
@@ -128,8 +137,8 @@ export function importProducts(company: Company, rows: Sent[], actor: string): C
   return result
 }
 
-/** Returns how many products changed. A product without the amount stays without it. */
-export function changeAmountsByPercent(trade: Trade, { categoria, campo, porcentaje }: Sent): number {
+/** Changes the prices or the costs, and returns how many products changed. Skips products without that amount. */
+export function changeAmountsByPercent(trade: Trade, { categoria, campo, porcentaje }: SentFields): number {
   const percent = asNumber(porcentaje)
   if (!percent || percent <= -100 || percent > 1000)
     rejectRequest(400, 'Escribí un porcentaje mayor que -100 y hasta 1000, que no sea cero.')

@@ -1,17 +1,16 @@
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { companyOf } from '../../company/company.ts'
-import { mainWarehouse } from '../../company/trade/actions/stock.ts'
+import { ensureMainWarehouse } from '../../company/trade/actions/stock.ts'
 import type { Trade } from '../../company/trade/trade.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { findById, parseBody, requireInteger } from '../../routes/requestValues.ts'
 import { requirePermission } from '../../routes/requirePermission.ts'
 
-export const companyFor = (demo: Demo, c: DemoContext, permission: Permission = 'ver_facturacion') =>
+export const companyOfRequest = (demo: Demo, c: DemoContext, permission: Permission = 'ver_facturacion') =>
   companyOf(requirePermission(c.var.session, permission).organization, demo)
 
-/** Returns what every write needs. */
 export async function parseWriteRequest(demo: Demo, c: DemoContext) {
-  const company = companyFor(demo, c, 'editar_datos')
+  const company = companyOfRequest(demo, c, 'editar_datos')
   return {
     company,
     trade: company.trade,
@@ -24,7 +23,8 @@ export const findProduct = ({ products }: Trade, id: unknown) => findById(produc
 
 export const findWarehouse = ({ warehouses }: Trade, id: unknown) => findById(warehouses, id, 'ese depósito')
 
-export const findWarehouseOrMain = (trade: Trade, id: unknown) => (id ? findWarehouse(trade, id) : mainWarehouse(trade))
+export const findWarehouseOrMain = (trade: Trade, id: unknown) =>
+  id ? findWarehouse(trade, id) : ensureMainWarehouse(trade)
 
 export const parseCents = (sent: unknown) =>
   requireInteger(sent, 0, Infinity, 'El importe tiene que ser un número, y no puede ser negativo.')

@@ -12,7 +12,7 @@ import type { Product, StockMove, Warehouse } from '../../company/trade/records.
 import type { Trade } from '../../company/trade/trade.ts'
 
 /** The fields of a product that only the stock pages use. */
-export const variants = new WeakMap<Product, Pick<StockProduct, 'tipo' | 'atributos'>>()
+export const typeAndAttributes = new WeakMap<Product, Pick<StockProduct, 'tipo' | 'atributos'>>()
 
 /** Returns the products that have stock. Services are invoiced, but never stored. */
 export const goodsOf = ({ products }: Trade) => products.filter(({ kind, active }) => kind === 'product' && active)
@@ -23,7 +23,7 @@ export const productRow = (trade: Trade, product: Product): StockProduct => ({
   barcode: product.barcode,
   nombre: product.name,
   categoria: product.line,
-  ...(variants.get(product) ?? { tipo: 'simple', atributos: {} }),
+  ...(typeAndAttributes.get(product) ?? { tipo: 'simple', atributos: {} }),
   unidad: product.unit,
   moneda: product.currency,
   costoCentavos: product.costCents,
@@ -60,7 +60,7 @@ export const movementRow = (move: StockMove): StockMovement => ({
   notas: move.notes,
 })
 
-function valuation(trade: Trade, moneda: string, products: Product[]): StockValuation {
+function stockValuation(trade: Trade, moneda: string, products: Product[]): StockValuation {
   const worth = (amount: 'costCents' | 'priceCents') =>
     sumOf(products, (product) => Math.round(stockOf(trade, product) * (product[amount] ?? 0)))
   const withCost = products.filter(({ costCents }) => costCents !== null).length
@@ -84,7 +84,7 @@ export function stockSummary(trade: Trade): StockSummary {
     depositosActivos: trade.warehouses.filter(({ active }) => active).length,
     bajoMinimo: goods.filter((product) => isBelowMinimum(trade, product)).length,
     valorizacion: [...Map.groupBy(goods, ({ currency }) => currency)].map(([moneda, own]) =>
-      valuation(trade, moneda, own),
+      stockValuation(trade, moneda, own),
     ),
   }
 }

@@ -3,13 +3,13 @@ import { applyRate } from '../../company/money/concepts.ts'
 import { sumOf } from '../../company/sums.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
-import { chargesIn, type Entry } from './entries.ts'
+import { bankChargesInPeriod, type TaxEntry } from './entries.ts'
 
 /** Returns by how much a fee is above the one agreed for its terminal. */
-const centsAboveAgreedFee = ({ code, cents, baseCents, settlement }: Entry) =>
+const centsAboveAgreedFee = ({ code, cents, baseCents, settlement }: TaxEntry) =>
   code === 'arancel' && settlement ? Math.max(0, cents - applyRate(baseCents ?? 0, settlement.terminal.feeBp)) : 0
 
-export const taxAlerts = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
+export const taxAlerts = (scope: Scope, entries: TaxEntry[]): WorkspaceAlert[] =>
   [
     {
       tipo: 'arancel_excedido',
@@ -25,6 +25,6 @@ export const taxAlerts = (scope: Scope, entries: Entry[]): WorkspaceAlert[] =>
       titulo: 'Cargos bancarios en dólares',
       detalle: 'No se suman a estos totales en pesos. Están en Bancos.',
       importe: null,
-      cantidad: chargesIn(scope).filter(({ currency }) => currency !== 'ARS').length,
+      cantidad: bankChargesInPeriod(scope).filter(({ currency }) => currency !== 'ARS').length,
     },
   ].filter(({ cantidad }) => cantidad)

@@ -12,7 +12,7 @@ import { centsToUnits } from '../../routes/units.ts'
 import { percent } from '../cardSales/figures.ts'
 import { settlementsOf } from '../settlements/figures.ts'
 
-export type Entry = Omit<Deduction, 'code'> & {
+export type TaxEntry = Omit<Deduction, 'code'> & {
   origin: TaxOrigin
   code: string
   name: string
@@ -35,11 +35,11 @@ function includesOrigin({ filters }: Scope, origin: TaxOrigin) {
   return requestedOrigin === 'todos' || requestedOrigin === origin
 }
 
-export const settlementsIn = (scope: Scope) =>
+export const settlementsInPeriod = (scope: Scope) =>
   includesOrigin(scope, 'liquidaciones') ? settlementsOf(scope).filter(scope.matchesInPeriod) : []
 
-/** Returns the bank charges in any currency. They belong to no store and to no card. */
-export function chargesIn(scope: Scope) {
+/** Returns the bank charges in any currency. A scope with a store or a card has none. */
+export function bankChargesInPeriod(scope: Scope) {
   if (!includesOrigin(scope, 'bancos') || scope.store || scope.card) return []
   return companyOf(scope.session.organization, scope.demo).money.movements.filter(
     (movement) => movement.charge && scope.matchesInPeriod(movement),
@@ -51,7 +51,7 @@ export const deductionsOf = (scope: Scope, settlements: Settlement[]) =>
     const { platform, name: platformName } = settlement.terminal.processor
     const shared = { platform, platformName, settlement, day: scope.dayOf(settlement) ?? settlement.payday }
     return settlement.deductions.map(
-      (deduction): Entry => ({
+      (deduction): TaxEntry => ({
         ...deduction,
         ...shared,
         origin: 'liquidaciones',
@@ -61,22 +61,22 @@ export const deductionsOf = (scope: Scope, settlements: Settlement[]) =>
   })
 
 /** Returns only entries in pesos. A bank statement contains neither the base nor the rate. */
-export function entriesIn(scope: Scope): Entry[] {
-  const charges = chargesIn(scope).flatMap(({ charge: code, cents, currency, account, date }): Entry[] => {
+export function taxEntriesInPeriod(scope: Scope): TaxEntry[] {
+  const charges = bankChargesInPeriod(scope).flatMap(({ charge: code, cents, currency, account, date }): TaxEntry[] => {
     if (!code || cents === null || currency !== 'ARS') return []
     const concept = { code, name: CHARGES[code].name, category: CHARGE_CATEGORIES[code], province: null }
     const bank = { platform: account.platform, platformName: account.bank, day: date, settlement: null }
     return [{ ...concept, ...bank, origin: 'bancos', baseCents: null, rateBp: null, cents: -cents }]
   })
-  return [...deductionsOf(scope, settlementsIn(scope)), ...charges]
+  return [...deductionsOf(scope, settlementsInPeriod(scope)), ...charges]
 }
 
-export const provinceCode = ({ province }: Entry) => province && searchWords(province).replaceAll(' ', '_')
+export const provinceCode = ({ province }: TaxEntry) => province && searchWords(province).replaceAll(' ', '_')
 
-const sumCents = (entries: Entry[]) => sumOf(entries, ({ cents }) => cents)
+const sumCents = (entries: TaxEntry[]) => sumOf(entries, ({ cents }) => cents)
 
 /** Returns the total of the given categories, or of all. Null if there is no such entry. */
-export function sumAmounts(entries: Entry[], ...categories: TaxCategory[]) {
+export function sumAmounts(entries: TaxEntry[], ...categories: TaxCategory[]) {
   const own = entries.filter(({ category }) => !categories.length || categories.includes(category))
   return own.length ? centsToUnits(sumCents(own)) : null
 }
@@ -84,14 +84,14 @@ export function sumAmounts(entries: Entry[], ...categories: TaxCategory[]) {
 export const sumSettledGross = (settlements: Settlement[]) =>
   settlements.length ? centsToUnits(sumGrossCents(settlements)) : null
 
-export const shareOf = (amount: number | null, whole: number | null) =>
+export const percentOfWhole = (amount: number | null, whole: number | null) =>
   amount === null ? null : percent(amount, whole ?? 0)
 
 /**
  * Returns the figures of one concept. If all entries report the same rate, it is returned as reported. Otherwise it is
  * the average over their base.
  */
-export function taxFigures(entries: Entry[], settled: Settlement[]): TaxFigures {
+export function taxFigures(entries: TaxEntry[], settled: Settlement[]): TaxFigures {
   const hasBase = entries.length > 0 && entries.every(({ baseCents }) => baseCents !== null)
   const base = hasBase ? centsToUnits(sumOf(entries, ({ baseCents }) => baseCents ?? 0)) : null
   const importe = sumAmounts(entries)
@@ -100,8 +100,8 @@ export function taxFigures(entries: Entry[], settled: Settlement[]): TaxFigures 
   )
   const rates = [
     ['informada', reported.length === 1 ? reported[0] : null],
-    ['base', shareOf(importe, base)],
-    ['bruto', entries.every(({ settlement }) => settlement) ? shareOf(importe, sumSettledGross(settled)) : null],
+    ['base', percentOfWhole(importe, base)],
+    ['bruto', entries.every(({ settlement }) => settlement) ? percentOfWhole(importe, sumSettledGross(settled)) : null],
   ] as const
   const [source = null, rate = null] = rates.find(([, each]) => each != null) ?? []
   return {

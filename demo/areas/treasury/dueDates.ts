@@ -12,8 +12,8 @@ const MOST_URGENT_FIRST = ['vencida', 'hoy', 'semana', 'futura', 'pagada']
 /** What the agenda needs of a bill, an invoice or a check. `open` is 0 once it is paid. */
 type DueFact = Pick<Fact, 'due' | 'open' | 'bruto' | 'number' | 'subject' | 'platform'>
 
-/** Returns the records with a due date. An unpaid one counts with what is still owed. */
-const withDueState = <Item extends DueFact>(facts: Item[], today: string) =>
+/** Returns the records with a due date, with their state and amount. If unpaid, the amount is what is owed. */
+const addDueStates = <Item extends DueFact>(facts: Item[], today: string) =>
   facts.flatMap((fact) => {
     const estado = dueState(fact, today)
     return fact.due && estado ? { fact, due: fact.due, estado, cents: fact.open || fact.bruto } : []
@@ -23,7 +23,7 @@ const withDueState = <Item extends DueFact>(facts: Item[], today: string) =>
 export function dueAgenda(scope: Scope, facts: DueFact[]): AgendaData {
   const urgency = ({ estado }: { estado: string }) => MOST_URGENT_FIRST.indexOf(estado)
   const total = (some: Array<{ cents: number | null }>) => sumInUnits(some.map(({ cents }) => cents))
-  const all = withDueState(facts, scope.today).sort((a, b) => urgency(a) - urgency(b))
+  const all = addDueStates(facts, scope.today).sort((a, b) => urgency(a) - urgency(b))
   const { items, month } = recordsOfMonth(
     scope,
     all,
@@ -54,7 +54,7 @@ export function dueAgenda(scope: Scope, facts: DueFact[]): AgendaData {
 /** Returns the unpaid records that are due between 30 days ago and 90 days from now, earliest first. */
 export function dueTimeline({ today }: Scope, facts: Fact[]): TimelineData {
   const [desde, hasta] = [addDays(today, -30), addDays(today, 90)]
-  const unpaid = withDueState(facts, today)
+  const unpaid = addDueStates(facts, today)
     .filter(({ due, estado }) => estado !== 'pagada' && desde <= due && due <= hasta)
     .sort((a, b) => a.due.localeCompare(b.due))
   const items = unpaid

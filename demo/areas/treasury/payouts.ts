@@ -4,10 +4,10 @@ import type { WidgetDetail } from '#core/api/widgetRecords.ts'
 import { addDays, monthOf } from '#locale/calendar.ts'
 import { companyOf } from '../../company/company.ts'
 import type { BankStatus } from '../../company/money/calculations.ts'
-import { countWithoutNet } from '../../company/money/calculations.ts'
+import { countWithoutNetAmount } from '../../company/money/calculations.ts'
 import type { Settlement } from '../../company/money/records.ts'
 import { createDetail } from '../../figures/details.ts'
-import { saleFact, settlementFact } from '../../figures/facts.ts'
+import { factFromSale, factFromSettlement } from '../../figures/facts.ts'
 import type { Scope } from '../../routes/scopeOf.ts'
 import { sumInUnits } from '../../routes/units.ts'
 import { createBankStatusLookup } from '../cardReconciliation/matches.ts'
@@ -27,14 +27,14 @@ const STATES: Array<[BankStatus, string]> = [
 ]
 
 const moneyOf = ({ session, demo }: Scope) => companyOf(session.organization, demo).money
-const sumNet = (settlements: Settlement[]) => sumInUnits(settlements.map(({ netCents }) => netCents))
+const sumNetPayouts = (settlements: Settlement[]) => sumInUnits(settlements.map(({ netCents }) => netCents))
 const groupByProcessor = (settlements: Settlement[]) => [
   ...Map.groupBy(settlements, ({ terminal }) => terminal.processor),
 ]
-const byPayday = ({ payday }: Settlement) => payday
+const getPayday = ({ payday }: Settlement) => payday
 
-/** Returns the last day that any of the banks that receive these payouts has reported. */
-function lastReportedDay(scope: Scope) {
+/** Returns the latest day for which any of the receiving banks has reported its movements. */
+function lastDayReportedByBanks(scope: Scope) {
   const terminals = moneyOf(scope).terminals.filter(scope.matches)
   return (
     terminals
@@ -45,7 +45,7 @@ function lastReportedDay(scope: Scope) {
 }
 
 /** Returns one state for several payouts: the most serious one, or `parcial` if some have arrived and none is late. */
-function combineStates(settlements: Settlement[], statusOf: (one: Settlement) => BankStatus) {
+function combinePayoutStates(settlements: Settlement[], statusOf: (one: Settlement) => BankStatus) {
   const byStatus = Map.groupBy(settlements, statusOf)
   const counts = STATES.map(([status, estado]) => ({ estado, cantidad: byStatus.get(status)?.length ?? 0 })).filter(
     ({ cantidad }) => cantidad,
@@ -61,42 +61,50 @@ export function payoutCalendar(scope: Scope): SettlementCalendar {
     groupByProcessor(settlements)
       .sort(([a], [b]) => a.name.localeCompare(b.name))
       .map(([{ platform, name }, own]) => {
-        const { estado, counts } = combineStates(own, statusOf)
+        const { estado, counts } = combinePayoutStates(own, statusOf)
         return {
           codigo: platform,
           nombre: name,
           estado,
-          neto: sumNet(own),
+          neto: sumNetPayouts(own),
           liquidaciones: own.length,
-          sin_neto: countWithoutNet(own),
+          sin_neto: countWithoutNetAmount(own),
           detalle_estados: counts.length > 1 ? counts : undefined,
         }
       })
   const { items, month } = recordsOfMonth(
     scope,
     moneyOf(scope).settlements.filter(scope.matches),
-    byPayday,
+    getPayday,
     (fecha, own) => ({
       fecha,
-      estado: combineStates(own, statusOf).estado,
-      total: sumNet(own),
+      estado: combinePayoutStates(own, statusOf).estado,
+      total: sumNetPayouts(own),
       plataformas: entries(own),
     }),
   )
-  return { ...month, liquidaciones: items.length, total: sumNet(items), banco_hasta: lastReportedDay(scope) }
+  return {
+    ...month,
+    liquidaciones: items.length,
+    total: sumNetPayouts(items),
+    banco_hasta: lastDayReportedByBanks(scope),
+  }
 }
 
-/** Returns one processor's payouts of one day, with their sales, or those of the whole month if `ref` is null. */
+/**
+ * Returns the payouts of the processor and day in `ref`, with their sales. If `ref` is null, returns the payouts of the
+ * whole month.
+ */
 export function payoutDetail(scope: Scope, ref: string | null): WidgetDetail {
   const { fecha, plataforma } = asRecord(parseJson(ref))
-  const isAsked = ({ payday, terminal }: Settlement) =>
+  const isRequested = ({ payday, terminal }: Settlement) =>
     ref === null
       ? monthOf(payday) === requestedMonth(scope)
       : payday === fecha && terminal.processor.platform === plataforma
-  const payouts = moneyOf(scope).settlements.filter(scope.matches).filter(isAsked)
-  const sales = payouts.flatMap((payout) => payout.sales).map(saleFact)
+  const payouts = moneyOf(scope).settlements.filter(scope.matches).filter(isRequested)
+  const sales = payouts.flatMap((payout) => payout.sales).map(factFromSale)
   return {
-    ...createDetail(scope, payouts.map(settlementFact), { entidad: 'liquidaciones' }),
+    ...createDetail(scope, payouts.map(factFromSettlement), { entidad: 'liquidaciones' }),
     ...(sales.length && { operaciones: createDetail(scope, sales, { entidad: 'ventas', metrica: 'bruto' }) }),
   }
 }
@@ -117,22 +125,22 @@ export function recentPayouts(scope: Scope): Settlement[] {
 export function payoutStatus(scope: Scope, settlements = recentPayouts(scope)): PayoutStatusSummary {
   const byStatus = Map.groupBy(settlements, createBankStatusLookup(scope))
   const having = (status: BankStatus) => byStatus.get(status) ?? []
-  const sum = (some: Settlement[]) => ({ cantidad: some.length, monto: sumNet(some) })
+  const sum = (some: Settlement[]) => ({ cantidad: some.length, monto: sumNetPayouts(some) })
   const withPlatforms = (some: Settlement[]) => ({
     ...sum(some),
-    plataformas: groupByProcessor(some).map(([{ name }, own]) => ({ nombre: name, monto: sumNet(own) })),
+    plataformas: groupByProcessor(some).map(([{ name }, own]) => ({ nombre: name, monto: sumNetPayouts(own) })),
   })
   const hasta = addDays(scope.today, DAYS_AHEAD)
   const coming = having('futuro').filter(({ payday }) => payday <= hasta)
-  const por_dia = [...Map.groupBy(coming, byPayday)].map(([fecha, own]) => ({ fecha, ...sum(own) }))
+  const por_dia = [...Map.groupBy(coming, getPayday)].map(([fecha, own]) => ({ fecha, ...sum(own) }))
   return {
     llego: sum(having('conciliada')),
-    falta_llegar: { ...withPlatforms(having('atrasada')), desde: having('atrasada').map(byPayday).sort()[0] },
+    falta_llegar: { ...withPlatforms(having('atrasada')), desde: having('atrasada').map(getPayday).sort()[0] },
     en_espera: sum(having('pendiente')),
     sin_cruzar: withPlatforms(having('sin_cruzar')),
     proximos: { ...sum(coming), hasta, por_dia },
     sin_banco: sum(having('sin_banco')),
-    sin_neto: countWithoutNet(settlements),
-    banco_hasta: lastReportedDay(scope),
+    sin_neto: countWithoutNetAmount(settlements),
+    banco_hasta: lastDayReportedByBanks(scope),
   }
 }

@@ -3,14 +3,14 @@ import { addDays } from '#locale/calendar.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { companyOf } from '../../company/company.ts'
 import { balanceOf } from '../../company/money/calculations.ts'
-import { type ExpectedFlow, expectedFlows } from '../../company/money/expectedFlows.ts'
+import { type ExpectedCashFlow, listExpectedCashFlows } from '../../company/money/expectedCashFlows.ts'
 import { sumOf } from '../../company/sums.ts'
 import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
 import { rejectRequest } from '../../demo.ts'
-import type { Scope, Scoped } from '../../routes/scopeOf.ts'
+import type { FilterableRecord, Scope } from '../../routes/scopeOf.ts'
 import { centsToUnits } from '../../routes/units.ts'
 
-type Flow = { record: ExpectedFlow['record']; due: string; cents: number }
+type Flow = { record: ExpectedCashFlow['record']; due: string; cents: number }
 
 const MAX_LISTED_FLOWS = 5
 
@@ -47,14 +47,14 @@ function toProjectedMovement(flow: Flow) {
   return { tipo, concepto: `${what} · ${counterparty}`, fecha: flow.due, valor: centsToUnits(Math.abs(flow.cents)) }
 }
 
-const centsOf = (flows: Flow[]) => sumOf(flows, ({ cents }) => cents)
-const onlyIncome = (flows: Flow[]) => flows.filter(({ cents }) => cents > 0)
-const onlyExpenses = (flows: Flow[]) => flows.filter(({ cents }) => cents < 0)
+const sumFlows = (flows: Flow[]) => sumOf(flows, ({ cents }) => cents)
+const filterIncome = (flows: Flow[]) => flows.filter(({ cents }) => cents > 0)
+const filterExpenses = (flows: Flow[]) => flows.filter(({ cents }) => cents < 0)
 const largestFlows = (flows: Flow[]) =>
   flows.toSorted((a, b) => Math.abs(b.cents) - Math.abs(a.cents)).slice(0, MAX_LISTED_FLOWS)
-const incomeAndExpenses = (flows: Flow[]) => ({
-  entradas: centsToUnits(centsOf(onlyIncome(flows))),
-  salidas: centsToUnits(-centsOf(onlyExpenses(flows))),
+const sumIncomeAndExpenses = (flows: Flow[]) => ({
+  entradas: centsToUnits(sumFlows(filterIncome(flows))),
+  salidas: centsToUnits(-sumFlows(filterExpenses(flows))),
 })
 
 /**
@@ -64,25 +64,27 @@ const incomeAndExpenses = (flows: Flow[]) => ({
 export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGrouping): TreasuryProjectionData {
   const { today } = scope
   const company = companyOf(scope.session.organization, scope.demo)
-  const counts = (record: Scoped & { currency: string }) => record.currency === 'ARS' && scope.matches(record)
+  const isCounted = (record: FilterableRecord & { currency: string }) =>
+    record.currency === 'ARS' && scope.matches(record)
   const accounts = company.money.accounts
-    .filter(counts)
+    .filter(isCounted)
     .map((account) => ({ account, cents: balanceOf(company, account, today) }))
   const start = accounts.some(({ cents }) => cents !== null) ? sumOf(accounts, ({ cents }) => cents ?? 0) : null
 
   const hasta = addDays(today, horizonte)
-  // An invoice or an order belongs to no platform. It would be added to the balance of each one.
+  // If the user selects a bank, leave out invoices and orders. They belong to no bank, and would count in the balance
+  // of every bank.
   const isChosen = ({ kind }: Flow['record']) => !scope.platform || (kind !== 'invoice' && kind !== 'order')
-  const expected = expectedFlows(company, today).filter(({ record }) => counts(record) && isChosen(record))
+  const expected = listExpectedCashFlows(company, today).filter(({ record }) => isCounted(record) && isChosen(record))
   const flows = expected
     .filter((flow): flow is Flow => flow.due !== null && flow.cents !== null)
     .sort((a, b) => a.due.localeCompare(b.due))
   const between = (from: string, to: string) => flows.filter(({ due }) => from <= due && due <= to)
-  const balanceOn = (day: string) => (start === null ? null : centsToUnits(start + centsOf(between(today, day))))
+  const balanceOn = (day: string) => (start === null ? null : centsToUnits(start + sumFlows(between(today, day))))
   const coming = between(today, hasta)
-  const overdue = onlyExpenses(flows).filter(({ due }) => due < today)
-  const uncollected = centsOf(onlyIncome(flows).filter(({ due }) => due < today))
-  const unclear = expected.length - flows.length
+  const overdue = filterExpenses(flows).filter(({ due }) => due < today)
+  const uncollected = sumFlows(filterIncome(flows).filter(({ due }) => due < today))
+  const incompleteCount = expected.length - flows.length
 
   const days = Array.from({ length: horizonte + 1 }, (_, offset) => addDays(today, offset))
   const length = agrupar === 'semana' ? 7 : 1
@@ -93,8 +95,8 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
     return {
       desde,
       hasta: last,
-      ...incomeAndExpenses(own),
-      neto: centsToUnits(centsOf(own)),
+      ...sumIncomeAndExpenses(own),
+      neto: centsToUnits(sumFlows(own)),
       saldo: balanceOn(last),
       movimientos: own.map(toProjectedMovement),
     }
@@ -105,10 +107,10 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
     agrupar,
     hasta,
     tramos,
-    ...incomeAndExpenses(coming),
+    ...sumIncomeAndExpenses(coming),
     saldo_inicial: centsToUnits(start),
     saldo_final: balanceOn(hasta),
-    flujo_neto: centsToUnits(centsOf(coming)),
+    flujo_neto: centsToUnits(sumFlows(coming)),
     primer_saldo_negativo: days.find((day) => (balanceOn(day) ?? 0) < 0) ?? null,
     saldos: accounts.map(({ account, cents }) => ({
       banco: account.bank,
@@ -116,9 +118,9 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
       fecha: account.reportedUntil,
       saldo: centsToUnits(cents),
     })),
-    mayores_entradas: largestFlows(onlyIncome(coming)).map(toProjectedMovement),
-    mayores_salidas: largestFlows(onlyExpenses(coming)).map(toProjectedMovement),
-    vencido_sin_pagar: { cantidad: overdue.length, importe: centsToUnits(-centsOf(overdue)) },
+    mayores_entradas: largestFlows(filterIncome(coming)).map(toProjectedMovement),
+    mayores_salidas: largestFlows(filterExpenses(coming)).map(toProjectedMovement),
+    vencido_sin_pagar: { cantidad: overdue.length, importe: centsToUnits(-sumFlows(overdue)) },
     vencidas_lista: overdue.map((flow) => {
       const { counterparty, number } = describeRecord(flow)
       return {
@@ -135,9 +137,9 @@ export function cashProjection(scope: Scope, horizonte: number, agrupar: CashGro
             `Este cálculo no incluye ${formatMoney(centsToUnits(uncollected), 'ARS')} de facturas y cheques vencidos que todavía no cobraste.`,
           ]
         : []),
-      ...(unclear
+      ...(incompleteCount
         ? [
-            `Este cálculo no incluye ${unclear} ${unclear === 1 ? 'comprobante' : 'comprobantes'} sin fecha o sin importe.`,
+            `Este cálculo no incluye ${incompleteCount} ${incompleteCount === 1 ? 'comprobante' : 'comprobantes'} sin fecha o sin importe.`,
           ]
         : []),
     ],

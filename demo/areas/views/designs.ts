@@ -5,7 +5,7 @@ import { STORES_PAGE } from './storesPage.ts'
 export const QUARTER = { ...CARD_SALES, periodo: '90d' }
 
 const DAY: DesignChannel = { field: 'fecha', type: 'temporal', title: 'Día' }
-const moneyChannel = (field: string, title: string): DesignChannel => ({
+const createMoneyChannel = (field: string, title: string): DesignChannel => ({
   field,
   type: 'quantitative',
   title,
@@ -15,13 +15,13 @@ const moneyChannel = (field: string, title: string): DesignChannel => ({
 const EACH_DAY: DesignLayer = {
   mark: 'bar',
   title: 'Ventas del día',
-  encoding: { x: DAY, y: moneyChannel('importe', 'Pesos') },
+  encoding: { x: DAY, y: createMoneyChannel('importe', 'Pesos') },
 }
 const AVERAGE: DesignLayer = {
   mark: 'line',
   title: 'Promedio de 7 días',
   strokeWidth: 2.5,
-  encoding: { x: DAY, y: moneyChannel('promedio', 'Pesos') },
+  encoding: { x: DAY, y: createMoneyChannel('promedio', 'Pesos') },
 }
 
 const createChart = (title: string, source: object, visualizacion: VisualizationDesign) =>
@@ -33,7 +33,7 @@ const createDailyChart = (design: VisualizationDesign) =>
 export const DAILY_DRAFT = createDailyChart({ layers: [EACH_DAY] })
 export const DAILY = createDailyChart({ layers: [{ ...EACH_DAY, opacity: 0.3 }, AVERAGE] })
 
-const STORE_AVERAGE = { x: DAY, y: moneyChannel('promedio', 'Promedio de 7 días') }
+const STORE_AVERAGE = { x: DAY, y: createMoneyChannel('promedio', 'Promedio de 7 días') }
 export const BY_STORE = createChart(
   'Cada sucursal, en la misma escala',
   { agrupar: 'dia', dividir: 'comercio' },
@@ -56,9 +56,9 @@ export const TICKETS = createChart(
         mark: 'point',
         encoding: {
           x: { field: 'operaciones', type: 'quantitative', title: 'Operaciones', format: 'number' },
-          y: moneyChannel('ticket_promedio', 'Ticket promedio'),
+          y: createMoneyChannel('ticket_promedio', 'Ticket promedio'),
           color: { field: 'nombre', type: 'nominal', title: 'Tarjeta' },
-          size: moneyChannel('importe', 'Vendido'),
+          size: createMoneyChannel('importe', 'Vendido'),
         },
         opacity: 0.85,
       },

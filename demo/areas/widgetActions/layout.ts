@@ -1,17 +1,17 @@
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { rejectRequest } from '../../demo.ts'
 
-function renumber(widgets: WidgetRecord[]) {
+function renumberWidgets(widgets: WidgetRecord[]) {
   for (const [posicion, widget] of widgets.entries()) widget.posicion = posicion
 }
 
 export function removeWidget(widgets: WidgetRecord[], widget: WidgetRecord) {
   widgets.splice(widgets.indexOf(widget), 1)
-  renumber(widgets)
+  renumberWidgets(widgets)
 }
 
 /** Changes either the width or the position of a widget. */
-export function arrangeWidget(widgets: WidgetRecord[], widget: WidgetRecord, change: Record<string, unknown>) {
+export function resizeOrMoveWidget(widgets: WidgetRecord[], widget: WidgetRecord, change: Record<string, unknown>) {
   const { ancho, posicion } = change
   if (ancho === 1 || ancho === 2 || ancho === 3) {
     widget.ancho = ancho
@@ -20,6 +20,6 @@ export function arrangeWidget(widgets: WidgetRecord[], widget: WidgetRecord, cha
   } else if (typeof posicion === 'number' && widgets[posicion]) {
     removeWidget(widgets, widget)
     widgets.splice(posicion, 0, widget)
-    renumber(widgets)
+    renumberWidgets(widgets)
   } else rejectRequest(400, 'Ese ancho o ese lugar no existe.')
 }

@@ -2,15 +2,16 @@ import { asNumber, asText } from '#base/values.ts'
 import type { WidgetSendResult } from '#core/api/boardRecords.ts'
 import type { DocumentDestination } from '#core/api/documentRecords.ts'
 import type { TableRow } from '#core/api/widgetRecords.ts'
-import { type Demo, stateOf } from '../../demo.ts'
+import { type Demo, statePerOwner } from '../../demo.ts'
 
 /**
- * The rows that a destination has received, by record and not by widget. A row that two tables show is sent only once.
+ * The keys of the rows that a destination has received. They identify the record and not the widget, so a row that two
+ * tables show is sent only once.
  */
-const receivedBy = stateOf((_: DocumentDestination) => new Set<string>())
-const keyOf = ({ entidad, ext_id }: TableRow) => `${entidad}/${ext_id}`
+const receivedRowKeysOf = statePerOwner((_: DocumentDestination) => new Set<string>())
+const rowKey = ({ entidad, ext_id }: TableRow) => `${entidad}/${ext_id}`
 
-function checkRow(row: TableRow, today: string): [estado: string, detalle: string] {
+function validateRowToSend(row: TableRow, today: string): [estado: string, detalle: string] {
   const amount = asNumber(row.neto)
   if (amount === undefined) return ['error', 'Falta el importe.']
   if (!row.comprobante) return ['error', 'No tiene número de comprobante.']
@@ -19,24 +20,24 @@ function checkRow(row: TableRow, today: string): [estado: string, detalle: strin
   return ['listo', '']
 }
 
-/** Sends the rows. Only a simulation, unless the user has confirmed it and the destination accepts real data. */
+/** Sends the rows. Only simulates it, unless the user has confirmed and the destination accepts real data. */
 export function sendRows(demo: Demo, rows: TableRow[], to: DocumentDestination, confirmed: boolean): WidgetSendResult {
-  const received = receivedBy(to, demo)
+  const received = receivedRowKeysOf(to, demo)
   const simulado = !(confirmed && to.envio_real)
-  const judged = rows
-    .filter((row) => !received.has(keyOf(row)))
+  const checkedRows = rows
+    .filter((row) => !received.has(rowKey(row)))
     .map((row) => {
-      const [estado, detalle] = checkRow(row, demo.today())
-      return { key: keyOf(row), documento: asText(row.comprobante) || asText(row.ext_id), estado, detalle }
+      const [estado, detalle] = validateRowToSend(row, demo.today())
+      return { key: rowKey(row), documento: asText(row.comprobante) || asText(row.ext_id), estado, detalle }
     })
-  const having = (state: string) => judged.filter(({ estado }) => estado === state)
+  const having = (state: string) => checkedRows.filter(({ estado }) => estado === state)
   const [ready, skipped, faulty] = [having('listo'), having('omitido'), having('error')]
   if (!simulado) for (const { key } of ready) received.add(key)
   return {
     simulado,
     listos: simulado ? ready.length : 0,
     enviados: simulado ? 0 : ready.length,
-    ya_enviados: rows.length - judged.length,
+    ya_enviados: rows.length - checkedRows.length,
     omitidos: skipped.length,
     errores: faulty.length,
     // Only the other system could recognize duplicates.

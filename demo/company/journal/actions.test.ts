@@ -7,8 +7,8 @@ import { issueInvoice, saveInvoice } from '../trade/actions/invoices.ts'
 import { registerPayment } from '../trade/actions/payments.ts'
 import { openCents } from '../trade/calculations.ts'
 import type { Invoice, Payment, PaymentMethod } from '../trade/transactions.ts'
-import { draftEntry, type NewEntry, postEntry, reverseEntry } from './actions.ts'
-import { postSources } from './postSources.ts'
+import { addDraftEntry, type NewEntry, postEntry, reverseEntry } from './actions.ts'
+import { postMissingEntries } from './postMissingEntries.ts'
 import type { Entry, LedgerAccount } from './records.ts'
 
 const TODAY = '2026-06-16'
@@ -51,7 +51,7 @@ test.each<[string, Partial<NewEntry>]>([
 
 test('a draft gets its number when it is posted, and can be voided once, by a reversed entry', () => {
   const last = journal.entries.at(-1)?.number ?? 0
-  const draft = draftEntry(journal, { ...entry, date: '2026-05-01' })
+  const draft = addDraftEntry(journal, { ...entry, date: '2026-05-01' })
   expect(() => reverseEntry(company, draft, 'Tomás')).toThrow('se descarta')
   expect(postEntry(company, draft, 'Tomás')).toMatchObject({ number: last + 1, postedBy: 'Tomás' })
   expect(() => postEntry(company, draft)).toThrow('ya está contabilizado')
@@ -65,9 +65,9 @@ test('a draft gets its number when it is posted, and can be voided once, by a re
 })
 
 test('each operation is posted once; those of a closed month or without an account stay pending', () => {
-  const post = () => postSources(company, 'insumos', '2026-05-01', TODAY)
-  expect(() => postSources(company, 'logistica', '2026-05-01', TODAY)).toThrow('plan de cuentas')
-  expect(() => postSources(company, 'insumos', TODAY, '2026-05-01')).toThrow('período')
+  const post = () => postMissingEntries(company, 'insumos', '2026-05-01', TODAY)
+  expect(() => postMissingEntries(company, 'logistica', '2026-05-01', TODAY)).toThrow('plan de cuentas')
+  expect(() => postMissingEntries(company, 'insumos', TODAY, '2026-05-01')).toThrow('período')
 
   journal.closedMonths.get('insumos')?.add('2026-05')
   accountOf('ventas').active = false
@@ -86,7 +86,7 @@ test.each<[PaymentMethod, string]>([
 ])('a collection by %s is posted to the account %s', (method, account) => {
   const invoice = company.trade.invoices.find((one) => one.company === 'insumos' && openCents(one) > 3) as Invoice
   const payment = registerPayment(company, invoice, { cents: 1, method })
-  postSources(company, 'insumos', TODAY, TODAY)
+  postMissingEntries(company, 'insumos', TODAY, TODAY)
   const entry = journal.entries.find(({ source }) => source === payment)
   expect(entry?.lines.find(({ debitCents }) => debitCents)?.account.id).toBe(account)
 })
@@ -99,7 +99,7 @@ test('in the books, a credit note in dollars settles its invoice even at another
   const copied = { issuer, customer, currency, lines, netCents, vatCents, totalCents, associated: invoice }
   const [type, rate] = [invoice.type + 2, Number(invoice.rate) + 100]
   const note = await issueInvoice(company, saveInvoice(company, { ...copied, type, rate, date: TODAY }))
-  postSources(company, 'insumos', TODAY, TODAY)
+  postMissingEntries(company, 'insumos', TODAY, TODAY)
   const entries = journal.entries.filter(({ source }) => source === invoice || source === note)
   const owed = entries.flatMap(({ lines }) => lines).filter(({ account }) => account.id === 'deudores')
   expect([entries.length, sumOf(owed, (each) => each.debitCents - each.creditCents)]).toEqual([2, 0])
@@ -108,6 +108,6 @@ test('in the books, a credit note in dollars settles its invoice even at another
 test('the next run reverses the entry of a voided payment', () => {
   const posted = journal.entries.findLast(({ source }) => source?.kind === 'payment') as Entry
   Object.assign(posted.source as Payment, { voided: true })
-  const runs = [1, 2].map(() => postSources(company, 'insumos', TODAY, TODAY).reversed)
+  const runs = [1, 2].map(() => postMissingEntries(company, 'insumos', TODAY, TODAY).reversed)
   expect([runs, posted.state]).toEqual([[1, 0], 'anulado'])
 })

@@ -13,7 +13,7 @@ export const isMonthClosed = ({ closedMonths }: Journal, { company, date }: Pick
   closedMonths.get(company)?.has(monthOf(date)) ?? false
 
 /** Adds an entry without checking it. A draft does not have to balance, and counts in no report. */
-export function draftEntry(journal: Journal, fields: NewEntry): Entry {
+export function addDraftEntry(journal: Journal, fields: NewEntry): Entry {
   journal.entriesCreated += 1
   const entry: Entry = {
     id: `asi-${journal.entriesCreated}`,
@@ -72,22 +72,22 @@ export function postEntry({ journal }: Company, entry: Entry | NewEntry, author 
   if (entryTotalCents(entry) !== sumOf(entry.lines, ({ creditCents }) => creditCents)) {
     rejectRequest(400, 'El asiento no balancea: el debe y el haber tienen que sumar lo mismo.')
   }
-  return postWithoutChecks(journal, 'state' in entry ? entry : draftEntry(journal, entry), author)
+  return postWithoutChecks(journal, 'state' in entry ? entry : addDraftEntry(journal, entry), author)
 }
 
 /** Posts the entries of a year's end. They always balance, and may use closed months and inactive accounts. */
 export function postYearEnd({ journal }: Company, entry: NewEntry & { kind: 'cierre' | 'apertura' }) {
-  return entry.lines.length ? postWithoutChecks(journal, draftEntry(journal, entry)) : undefined
+  return entry.lines.length ? postWithoutChecks(journal, addDraftEntry(journal, entry)) : undefined
 }
 
-/** Voids an entry by posting another one with debit and credit swapped, and returns that one. */
+/** Voids an entry: posts a reversal with debit and credit swapped, and returns the reversal. */
 export function reverseEntry({ journal, demo }: Company, entry: Entry, author: string, date = demo.today()): Entry {
   if (entry.state === 'borrador') rejectRequest(409, 'Un borrador no se anula: se descarta.')
   if (entry.state === 'anulado') rejectRequest(409, 'Ese asiento ya está anulado.')
   if (entry.kind === 'reversion') rejectRequest(409, 'Una reversión no se puede anular.')
   requireOpenMonth(journal, { company: entry.company, date })
   entry.state = 'anulado'
-  entry.reversedBy = draftEntry(journal, {
+  entry.reversedBy = addDraftEntry(journal, {
     company: entry.company,
     date,
     kind: 'reversion',

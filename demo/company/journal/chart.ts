@@ -30,7 +30,7 @@ const GROUPS: Record<string, string> = {
   '5.4': 'Resultados financieros',
 }
 
-/** The accounts that automatic entries use, by id. The bank accounts are added after the first one. */
+/** The accounts that automatic entries use, by id. `createChartOfAccounts` adds the bank accounts. */
 const AUTOMATIC_ACCOUNTS = {
   caja: ['1.1.01', 'Caja'],
   fondos: ['1.2.01', 'Fondos comunes de inversión'],
@@ -61,7 +61,7 @@ const AUTOMATIC_ACCOUNTS = {
   'diferencias-de-cambio': ['5.4.02', 'Diferencias de cambio'],
 } satisfies Record<string, [code: string, name: string]>
 
-/** The other accounts of a standard chart. Only entries typed by hand use them. */
+/** The accounts that only entries typed by hand use, by code. */
 const MANUAL_ACCOUNTS: Record<string, string> = {
   '1.3.04': 'Deudores morosos',
   '1.4.03': 'Anticipos de ganancias',
@@ -95,14 +95,14 @@ const MANUAL_ACCOUNTS: Record<string, string> = {
   '5.4.04': 'Resultado por exposición a la inflación',
 }
 
-/** This account is listed among the assets, but reduces them. */
+/** The accumulated depreciation, which is listed among the assets, but reduces them. */
 const DEPRECIATION = '1.6.09'
 
 export type LedgerAccountId = keyof typeof AUTOMATIC_ACCOUNTS | AccountId
 
-/** Returns the chart that the automatic entries need, in the order of its codes. Ids are unique in a legal company. */
-export function standardChart(company: string, banks: BankAccount[]): LedgerAccount[] {
-  function account(id: string, code: string, name: string): LedgerAccount {
+/** Returns the chart of accounts of a legal company, sorted by code. The ids are unique only within this company. */
+export function createChartOfAccounts(company: string, banks: BankAccount[]): LedgerAccount[] {
+  function createAccount(id: string, code: string, name: string): LedgerAccount {
     const type = TYPES[Number(code[0]) - 1] ?? 'activo'
     const postable = !(code in GROUPS)
     return {
@@ -120,11 +120,11 @@ export function standardChart(company: string, banks: BankAccount[]): LedgerAcco
     }
   }
   return [
-    ...Object.entries(GROUPS).map(([code, name]) => account(`grupo-${code}`, code, name)),
-    ...Object.entries(AUTOMATIC_ACCOUNTS).map(([id, [code, name]]) => account(id, code, name)),
-    ...Object.entries(MANUAL_ACCOUNTS).map(([code, name]) => account(`cuenta-${code}`, code, name)),
+    ...Object.entries(GROUPS).map(([code, name]) => createAccount(`grupo-${code}`, code, name)),
+    ...Object.entries(AUTOMATIC_ACCOUNTS).map(([id, [code, name]]) => createAccount(id, code, name)),
+    ...Object.entries(MANUAL_ACCOUNTS).map(([code, name]) => createAccount(`cuenta-${code}`, code, name)),
     ...banks
       .filter((bank) => bank.company === company)
-      .map(({ id, bank, name }, index) => account(id, `1.1.0${index + 2}`, `${bank}, ${name.toLowerCase()}`)),
+      .map(({ id, bank, name }, index) => createAccount(id, `1.1.0${index + 2}`, `${bank}, ${name.toLowerCase()}`)),
   ].sort((a, b) => a.code.localeCompare(b.code))
 }

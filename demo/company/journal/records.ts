@@ -2,7 +2,7 @@ import type { BankOperation, Settlement } from '../money/records.ts'
 import type { BusinessRecord } from '../trade/records.ts'
 import type { Bill, Check, Invoice, Order, Payment, SiteVoucher, SupplierPayment } from '../trade/transactions.ts'
 
-/** An account of the chart, edited in place. Its parent has the same code without the last part. */
+/** An account of the chart. Its parent's code is the same without the last part: 1.1 is the parent of 1.1.01. */
 export type LedgerAccount = {
   /** For a bank account, this is the id of the bank account. */
   id: string
@@ -35,7 +35,7 @@ export type Entry = BusinessRecord & {
   state: 'borrador' | 'contabilizado' | 'anulado'
   text: string
   lines: EntryLine[]
-  /** The record that the entry comes from. The bank movement of that record has the same source. */
+  /** The record that the entry was created from. The bank movement of this record has the same `source`. */
   source: EntrySource | null
   createdBy: string
   postedBy: string | null
@@ -52,8 +52,8 @@ export type Journal = {
   entries: Entry[]
   /** The last entry number of each legal company. */
   numbers: Map<string, number>
-  /** The last automatic entry of each posting, by its key. Check it with `isPosted`, since it may have been voided. */
+  /** The last automatic entry of each posting, by the posting's key. It may have been voided: check with `isPosted`. */
   posted: Map<string, Entry>
-  /** How many entries were ever written, for new ids: drafts can be deleted, so the list's length could repeat one. */
+  /** How many entries were ever created. New ids use this number, because drafts can be removed from the list. */
   entriesCreated: number
 }

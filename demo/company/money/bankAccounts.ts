@@ -1,12 +1,13 @@
 import { addDays } from '#locale/calendar.ts'
 import type { Company } from '../company.ts'
 import { randomCbu } from '../identifiers.ts'
-import { createRandom, type Random } from '../random.ts'
+import { createRandomGenerator, type Random } from '../random.ts'
 import { ACCOUNTS, type AccountId } from '../trade/accounts.ts'
 import type { BankAccount } from './records.ts'
 
 /**
- * `minimumBalance`: how many pesos or dollars stay in the account on the month's lowest day. The rest goes to the fund.
+ * `minimumBalance`: the lowest balance of each month, in pesos or dollars. The rest of the money is in the investment
+ * fund.
  */
 const BANK_DETAILS: Record<AccountId, { bank: string; code: string; number: string; minimumBalance: number }> = {
   galicia: { bank: 'Banco Galicia', code: '007', number: '4021-7', minimumBalance: 24_000_000 },
@@ -24,7 +25,7 @@ export function seedAccounts(company: Company, random: Random): BankAccount[] {
   const owners = new Set(company.trade.stores.map((store) => store.company))
   const ids = (Object.keys(ACCOUNTS) as AccountId[]).filter((id) => owners.has(ACCOUNTS[id].company))
   const { id: owner, size } = company.organization
-  const numbers = createRandom(`${owner} accounts`)
+  const numbers = createRandomGenerator(`${owner} accounts`)
   return ids.map((id) => {
     const { silentDays, ...ownFields } = ACCOUNTS[id]
     const { bank, code, ...known } = BANK_DETAILS[id]
@@ -45,4 +46,4 @@ export function seedAccounts(company: Company, random: Random): BankAccount[] {
   })
 }
 
-export const hasReported = ({ reportedUntil }: BankAccount, day: string) => !!reportedUntil && day <= reportedUntil
+export const hasBankReported = ({ reportedUntil }: BankAccount, day: string) => !!reportedUntil && day <= reportedUntil

@@ -5,7 +5,7 @@ import type { Company } from '../company.ts'
 import { sumOf } from '../sums.ts'
 import type { BusinessRecord } from '../trade/records.ts'
 import type { Bill } from '../trade/transactions.ts'
-import { hasReported } from './bankAccounts.ts'
+import { hasBankReported } from './bankAccounts.ts'
 import type {
   BankAccount,
   BankMovement,
@@ -22,8 +22,8 @@ export const GRACE_DAYS = 3
 export type BankStatus = BankCreditStatus
 
 /**
- * The states of payouts that are expected at the bank. `sin_cruzar` is missing, because the company does not compare
- * those payouts with the bank.
+ * The statuses of payouts that should still arrive at the bank. `sin_cruzar` is not one of them: the company does not
+ * compare those payouts with the bank.
  */
 export const AWAITED_STATUSES: BankStatus[] = ['futuro', 'pendiente', 'atrasada', 'sin_banco']
 
@@ -44,31 +44,31 @@ export function bankStatus({ bankedOn, payday, terminal }: Settlement, today: st
   if (bankedOn) return 'conciliada'
   if (payday > today) return 'futuro'
   if (!terminal.processor.matchedWithBank) return 'sin_cruzar'
-  if (!hasReported(terminal.account, payday)) return 'sin_banco'
+  if (!hasBankReported(terminal.account, payday)) return 'sin_banco'
   return daysBetween(payday, today) > GRACE_DAYS ? 'atrasada' : 'pendiente'
 }
 
-/** Whether the sale has a plan with a financing rate, or belongs to a bank's campaign. */
-export const isPromoted = (sale: CardSale) => sale.planRateBp > 0 || sale.campaignCents !== null
+/** Whether the customer pays in installments with a financing rate, or the sale belongs to a bank's campaign. */
+export const isFinancedOrPromoted = (sale: CardSale) => sale.planRateBp > 0 || sale.campaignCents !== null
 
-export const deductedCents = ({ deductions }: Settlement) => sumOf(deductions, ({ cents }) => cents)
+export const sumDeductedCents = ({ deductions }: Settlement) => sumOf(deductions, ({ cents }) => cents)
 
 const isFee = ({ category }: Deduction) => category === 'comisiones' || category === 'otros'
 
 /** Returns what the processor keeps for itself. The other deductions are taxes. */
-export const feeCents = ({ deductions }: Settlement) => sumOf(deductions.filter(isFee), ({ cents }) => cents)
+export const sumFeeCents = ({ deductions }: Settlement) => sumOf(deductions.filter(isFee), ({ cents }) => cents)
 
 export const sumGrossCents = (records: ReadonlyArray<CardSale | Settlement>) =>
   sumOf(records, ({ grossCents }) => grossCents)
 
-/** Returns the sum of the net amounts. A settlement without one adds nothing; `countWithoutNet` finds those. */
+/** Returns the sum of the net amounts. A settlement without one adds nothing; `countWithoutNetAmount` finds those. */
 export const sumNetCents = (settlements: Settlement[]) => sumOf(settlements, ({ netCents }) => netCents ?? 0)
-export const countWithoutNet = (settlements: Settlement[]) =>
+export const countWithoutNetAmount = (settlements: Settlement[]) =>
   settlements.filter(({ netCents }) => netCents === null).length
 
 /** Returns what the processor pays, even if its statement contains no net amount. */
 export const payoutCents = (settlement: Settlement) =>
-  settlement.netCents ?? settlement.grossCents - deductedCents(settlement)
+  settlement.netCents ?? settlement.grossCents - sumDeductedCents(settlement)
 
 /** Converts an amount of a record to pesos, at the record's own rate or else at the rate of its date. */
 export function toPesos(record: BusinessRecord & { rate?: number | null }, cents: number) {

@@ -13,7 +13,7 @@ const WEEKDAY_TRADE = [0.4, 1, 1, 1.1, 1.05, 1.25, 1.2]
 const CAMPAIGN_WEEKDAY = 3
 const CAMPAIGN_SHARE_BP = 1000
 const PLAN_RATES_BP: Record<number, number> = { 3: 560, 6: 1080, 12: 2050 }
-/** One sale in this many has no reported financing cost. */
+/** Every 41st sale has no reported financing cost. */
 const UNREPORTED_EVERY = 41
 const PLANS = [3, 3, 3, 3, 3, 6, 6, 12]
 
@@ -29,10 +29,10 @@ export type TerminalDay = {
 }
 
 /**
- * Returns a function that lists the terminals' data for a day. It remembers the next working day of each date, because
- * a year of sales needs the same ones again and again.
+ * Returns a function that lists the terminals' data for a day. The function remembers the next working day of each
+ * date, because a year of sales asks for the same dates again and again.
  */
-export function createTerminalDays() {
+export function createTerminalDayLister() {
   const following = new Map<string, string>()
   function nextWorkingDay(day: string) {
     const found = following.get(day) ?? nearestWorkingDay(addDays(day, 1))
@@ -52,7 +52,7 @@ export function createTerminalDays() {
 }
 
 /** Returns the size of a sale relative to an average of 1: mostly small, some large, and rarely a whole pallet. */
-function randomTicketSize(random: Random) {
+function randomRelativeSaleSize(random: Random) {
   if (random.chance(0.002)) return random.between(12, 24)
   return 0.15 + 3.26 * (random.between(0, 1000) / 1000) ** 3
 }
@@ -60,7 +60,7 @@ function randomTicketSize(random: Random) {
 /** Returns a made-up sale. `serial` is its number within the company. */
 export function createCardSale(day: TerminalDay, serial: number, random: Random): CardSale {
   const { terminal, date, payday, batch } = day
-  const size = randomTicketSize(random)
+  const size = randomRelativeSaleSize(random)
   const grossCents = Math.round((MEAN_TICKET_CENTS * day.priceLevel * size) / 1000) * 1000
   const credit = !isForDebitCards(terminal)
   const plan = credit && size > 1 && random.chance(0.4) ? random.pick(PLANS) : Number(credit)
@@ -89,12 +89,12 @@ export function createCardSale(day: TerminalDay, serial: number, random: Random)
   }
 }
 
-/** Only sales without financing and campaign costs are refunded, so that no settlement has to give such a cost back. */
+/** Returns false for sales with financing or campaign costs, which the settlement of a refund would have to return. */
 const canBeRefunded = (sale: CardSale) => !sale.planRateBp && !sale.campaignCents
 
 /** Returns the card sales, and the batches in which the terminals presented them. */
 export function seedCardSales(company: Company, terminals: Terminal[], random: Random) {
-  const terminalDays = createTerminalDays()
+  const terminalDays = createTerminalDayLister()
   const sales: CardSale[] = []
   const batches = new Map<string, { day: TerminalDay; sales: CardSale[] }>()
   for (let daysAgo = daysSinceShopsOpened(company); daysAgo >= 0; daysAgo -= 1) {
@@ -109,7 +109,7 @@ export function seedCardSales(company: Company, terminals: Terminal[], random: R
       }
       sales.push(...sold)
 
-      // Today's batch is still open. Once in a while, a sale is missing from its batch.
+      // Skip today's batch, which is still open. Leave a sale out of its batch once in a while.
       if (day.presented >= company.seededOn || !count) continue
       const key = day.terminal.id + day.presented
       const batch = batches.get(key) ?? { day, sales: [] }

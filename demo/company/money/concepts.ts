@@ -29,4 +29,4 @@ export const VAT_BP = 2100
 export const applyRate = (cents: number, rateBp: number) => Math.round((cents * rateBp) / 10_000)
 
 /** Returns the VAT that a final price includes. */
-export const includedVat = (cents: number) => Math.round((cents * VAT_BP) / (10_000 + VAT_BP))
+export const calculateIncludedVat = (cents: number) => Math.round((cents * VAT_BP) / (10_000 + VAT_BP))

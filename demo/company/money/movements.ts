@@ -1,6 +1,6 @@
 // How the company's records appear on a bank statement.
 import type { AccountId } from '../trade/accounts.ts'
-import { partiesAsIssued } from '../trade/calculations.ts'
+import { originalCustomerAndIssuer } from '../trade/calculations.ts'
 import { payoutCents } from './calculations.ts'
 import type { BankAccount, BankMovement, Money, MovementSource } from './records.ts'
 
@@ -8,28 +8,32 @@ type StatementLine = Pick<BankMovement, 'description' | 'reference' | 'cents'>
 
 /** Returns how a record appears as a line of the bank statement. */
 export function statementLineOf(source: MovementSource): StatementLine {
-  const line = (description: string, reference: string | null, cents: number | null, sign = 1) => ({
+  const createLine = (description: string, reference: string | null, cents: number | null, sign = 1) => ({
     description,
     reference: reference || null,
     cents: cents === null ? null : sign * cents,
   })
   switch (source.kind) {
     case 'payment':
-      return line(`Transferencia de ${partiesAsIssued(source.invoice).customer.name}`, source.reference, source.cents)
+      return createLine(
+        `Transferencia de ${originalCustomerAndIssuer(source.invoice).customer.name}`,
+        source.reference,
+        source.cents,
+      )
     case 'supplierPayment':
-      return line(`Pago a ${source.supplier.name}`, source.reference, source.cents, -1)
+      return createLine(`Pago a ${source.supplier.name}`, source.reference, source.cents, -1)
     case 'bill':
-      return line(`Pago de servicios ${source.provider.name}`, source.number, source.totalCents, -1)
+      return createLine(`Pago de servicios ${source.provider.name}`, source.number, source.totalCents, -1)
     case 'check':
       return source.direction === 'recibido'
-        ? line('Acreditación de cheque', source.number, source.cents)
-        : line('Cheque pagado por cámara', source.number, source.cents, -1)
+        ? createLine('Acreditación de cheque', source.number, source.cents)
+        : createLine('Cheque pagado por cámara', source.number, source.cents, -1)
     case 'settlement': {
       const { processor, card } = source.terminal
-      return line(`Liquidación ${processor.name} ${card}`, source.number, payoutCents(source))
+      return createLine(`Liquidación ${processor.name} ${card}`, source.number, payoutCents(source))
     }
     default:
-      return line(source.description, null, source.cents)
+      return createLine(source.description, null, source.cents)
   }
 }
 
@@ -78,10 +82,11 @@ export function addReportedMovement(money: Money, source: MovementSource, date: 
   addMovement(money, account, date, statementLineOf(source), source)
 }
 
-export const byDate = (a: { date: string }, b: { date: string }) => (a.date < b.date ? -1 : Number(a.date > b.date))
+export const compareByDate = (a: { date: string }, b: { date: string }) =>
+  a.date < b.date ? -1 : Number(a.date > b.date)
 
 /** Sorts by date, with each day's credits first, so that the running balance never falls below the day's final one. */
 export function sortMovements({ movements }: Money) {
   const isDebit = ({ cents }: BankMovement) => Number((cents ?? 0) < 0)
-  movements.sort((a, b) => byDate(a, b) || isDebit(a) - isDebit(b))
+  movements.sort((a, b) => compareByDate(a, b) || isDebit(a) - isDebit(b))
 }

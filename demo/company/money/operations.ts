@@ -3,16 +3,16 @@ import { addDays, addMonths, daysBetween, monthOf } from '#locale/calendar.ts'
 import { nearestWorkingDay } from '../calendar.ts'
 import type { Company } from '../company.ts'
 import {
+  countSalariesPaidFor,
   daysSinceShopsOpened,
   EMPLOYER_PERCENT,
   HISTORY_DAYS,
   MONTHLY_SHOP_WAGE_CENTS,
   MONTHLY_WAGE_CENTS,
   priceLevel,
-  salariesPaidFor,
 } from '../scale.ts'
 import { sumOf } from '../sums.ts'
-import { hasReported, minimumBalanceCents } from './bankAccounts.ts'
+import { hasBankReported, minimumBalanceCents } from './bankAccounts.ts'
 import { applyRate, CHARGES, type ChargeCode, VAT_BP } from './concepts.ts'
 import { addReportedMovement } from './movements.ts'
 import type { BankAccount, BankMovement, BankOperation, Money } from './records.ts'
@@ -26,7 +26,7 @@ type OwnFields<Operation> = Operation extends unknown
 
 /** Adds an operation and its bank movement, unless the bank has not reported that day yet. */
 export function addOperation(money: Money, account: BankAccount, fields: OwnFields<BankOperation>) {
-  if (!fields.cents || !hasReported(account, fields.date)) return
+  if (!fields.cents || !hasBankReported(account, fields.date)) return
   const { company, currency, id } = account
   const operation = { id: `ope-${money.operations.length + 1}`, company, currency, account: id, ...fields }
   money.operations.push(operation)
@@ -36,7 +36,7 @@ export function addOperation(money: Money, account: BankAccount, fields: OwnFiel
 export const firstHistoryDay = ({ seededOn }: Company) => addDays(seededOn, -HISTORY_DAYS)
 
 /** Returns one day for each month of the history: the first working day from `dayOfMonth` on. */
-export function monthlyWorkingDays(company: Company, dayOfMonth: number) {
+export function listMonthlyWorkingDays(company: Company, dayOfMonth: number) {
   const first = firstHistoryDay(company)
   return Array.from({ length: 25 }, (_, index) => addMonths(monthOf(first), index))
     .map((month) => nearestWorkingDay(`${month}-${String(dayOfMonth).padStart(2, '0')}`))
@@ -51,7 +51,7 @@ export const paydayOf = (month: string) => nearestWorkingDay(`${addMonths(month,
 export const SALARY_STEP_CENTS = 5000
 
 /** Returns the total salaries of a legal company at the prices of that day, without employer charges. */
-export function totalSalariesOn(company: Company, owner: keyof typeof MONTHLY_WAGE_CENTS, date: string) {
+export function calculateTotalSalaries(company: Company, owner: keyof typeof MONTHLY_WAGE_CENTS, date: string) {
   const daysAgo = daysBetween(date, company.seededOn)
   const wages =
     MONTHLY_WAGE_CENTS[owner] + (daysAgo <= daysSinceShopsOpened(company) ? MONTHLY_SHOP_WAGE_CENTS[owner] : 0)
@@ -61,8 +61,8 @@ export function totalSalariesOn(company: Company, owner: keyof typeof MONTHLY_WA
 
 export function payWages(company: Company, money: Money, account: BankAccount) {
   const owner = account.company as keyof typeof MONTHLY_WAGE_CENTS
-  for (const date of monthlyWorkingDays(company, PAYDAY)) {
-    const salaries = totalSalariesOn(company, owner, date) * salariesPaidFor(addMonths(monthOf(date), -1))
+  for (const date of listMonthlyWorkingDays(company, PAYDAY)) {
+    const salaries = calculateTotalSalaries(company, owner, date) * countSalariesPaidFor(addMonths(monthOf(date), -1))
     const cents = -Math.round(salaries * (1 + EMPLOYER_PERCENT / 100))
     addOperation(money, account, { kind: 'wage', date, description: 'Sueldos y cargas sociales', cents })
   }
@@ -75,7 +75,7 @@ const addCharge = (money: Money, account: BankAccount, code: ChargeCode, date: s
 
 /** Charges the monthly fee for the account, with its VAT. */
 export function chargeAccountFees(company: Company, money: Money, account: BankAccount) {
-  for (const date of monthlyWorkingDays(company, 2)) {
+  for (const date of listMonthlyWorkingDays(company, 2)) {
     const fee = Math.round((MAINTENANCE_CENTS * priceLevel(daysBetween(date, company.seededOn))) / 10_000) * 10_000
     addCharge(money, account, 'mantenimiento', date, fee)
     addCharge(money, account, 'iva_comisiones', date, applyRate(fee, VAT_BP))
@@ -97,8 +97,8 @@ export function chargeMovementTaxes(money: Money, account: BankAccount) {
 }
 
 /**
- * Starts each month with a transfer to or from the fund. Its round amount leaves the minimum balance on the month's
- * lowest day.
+ * Adds a transfer to or from the investment fund at the beginning of each month, in a round amount. The transfer keeps
+ * the month's lowest balance just above the account's minimum.
  */
 export function transferToFund(company: Company, money: Money, account: BankAccount) {
   const round = account.currency === 'USD' ? 10_000 : 5_000_000

@@ -5,7 +5,7 @@ import type { BusinessRecord, Currency, Store } from '../trade/records.ts'
 import type { Bill, Check, Payment, SupplierPayment } from '../trade/transactions.ts'
 import type { ChargeCode, DeductionCategory, DeductionCode } from './concepts.ts'
 
-/** `name` and `group` are edited in place. */
+/** Users can change `name` and `group`. */
 export type BankAccount = {
   id: AccountId
   company: string
@@ -28,7 +28,7 @@ export type BankAccount = {
 /** `matchedWithBank`: whether the company compares the processor's payouts with its bank statements. */
 export type Processor = { platform: string; name: string; matchedWithBank: boolean }
 
-/** `name` and `group` are edited in place. */
+/** Users can change `name` and `group`. */
 export type Terminal = {
   id: string
   company: string
@@ -45,7 +45,7 @@ export type Terminal = {
   termDays: number
 }
 
-/** Null means that the processor did not report the value. */
+/** A sale by card. Null means that the processor did not report the value. */
 export type CardSale = BusinessRecord & {
   terminal: Terminal
   coupon: string | null
@@ -57,7 +57,7 @@ export type CardSale = BusinessRecord & {
   planRateBp: number
   /** Includes VAT; negative for a refund. */
   grossCents: number
-  /** Also 0 for the few sales in installments whose cost was never reported. */
+  /** What the shop pays for the installments. Also 0 for the few sales whose cost was never reported. */
   financingCents: number
   financingVatCents: number
   /** What the shop pays for a bank's promotion; null without a promotion. */
@@ -86,7 +86,7 @@ export type Settlement = BusinessRecord & {
   payday: string
   grossCents: number
   deductions: Deduction[]
-  /** Null if the statement contains none. The bank then credits the gross amount less the deductions. */
+  /** The net amount on the processor's statement. If it is null, the payout is the gross amount less the deductions. */
   netCents: number | null
   sales: CardSale[]
   bankedOn: string | null
@@ -96,7 +96,7 @@ export type Settlement = BusinessRecord & {
 export type BankOperation = BusinessRecord & { account: AccountId; description: string; cents: number } & (
     | { kind: 'wage' | 'sweep' }
     | { kind: 'charge'; code: ChargeCode }
-    /** The payment of a month's VAT: `debitCents` from the sales, less the VAT paid on purchases. */
+    /** The payment of a month's VAT. `debitCents` is the VAT on sales, before the VAT on purchases is subtracted. */
     | { kind: 'vat'; debitCents: number }
   )
 
@@ -111,7 +111,7 @@ export type BankMovement = BusinessRecord & {
   /** Positive for a credit. Null if the bank gave no amount. */
   cents: number | null
   charge: ChargeCode | null
-  /** The record that the movement belongs to. Null until a user finds it. */
+  /** The record that the movement belongs to, such as a payment. Null until one is linked. */
   source: MovementSource | null
 }
 

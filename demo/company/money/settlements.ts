@@ -2,8 +2,8 @@ import { addDays, daysBetween, monthOf } from '#locale/calendar.ts'
 import { nearestWorkingDay } from '../calendar.ts'
 import type { Random } from '../random.ts'
 import { sumOf } from '../sums.ts'
-import { hasReported } from './bankAccounts.ts'
-import { deductedCents, GRACE_DAYS } from './calculations.ts'
+import { hasBankReported } from './bankAccounts.ts'
+import { GRACE_DAYS, sumDeductedCents } from './calculations.ts'
 import type { TerminalDay } from './cardSales.ts'
 import { applyRate, DEDUCTIONS, type DeductionCode, VAT_BP } from './concepts.ts'
 import type { CardSale, Deduction, Settlement, Terminal } from './records.ts'
@@ -21,7 +21,7 @@ const TURNOVER_TAX_BP: Record<string, number> = {
 }
 const OVERCHARGE_BP = 60
 
-const fixedDeduction = (code: DeductionCode, cents: number): Deduction => ({
+const createFixedDeduction = (code: DeductionCode, cents: number): Deduction => ({
   code,
   category: DEDUCTIONS[code].category,
   province: null,
@@ -30,7 +30,7 @@ const fixedDeduction = (code: DeductionCode, cents: number): Deduction => ({
   cents,
 })
 
-function deductionAtRate(
+function createDeductionAtRate(
   code: DeductionCode,
   baseCents: number,
   rateBp: number,
@@ -40,39 +40,39 @@ function deductionAtRate(
 }
 
 /** Returns the province for the turnover tax. For the web shop it depends on the buyers, so it is chosen at random. */
-const provinceOf = ({ store }: Terminal, random: Random) =>
+const chooseTaxProvince = ({ store }: Terminal, random: Random) =>
   store.id === 'online' ? random.pickFavoringFirst(Object.keys(TURNOVER_TAX_BP)) : store.province
 
 /** Calculates the deductions and the net amount of a settlement from its gross amount and its sales. */
 function calculateDeductions(settlement: Settlement, feeBp: number, random: Random) {
   const { terminal, grossCents, sales } = settlement
-  const fee = deductionAtRate('arancel', grossCents, feeBp)
+  const fee = createDeductionAtRate('arancel', grossCents, feeBp)
   const financing = sumOf(sales, (sale) => sale.financingCents)
   const financingVat = sumOf(sales, (sale) => sale.financingVatCents)
   const campaigns = sumOf(sales, (sale) => sale.campaignCents ?? 0)
-  const province = provinceOf(terminal, random)
+  const province = chooseTaxProvince(terminal, random)
   settlement.deductions = [
     fee,
-    fixedDeduction('costo_financiero', financing),
-    fixedDeduction('cargo_campana', campaigns),
-    deductionAtRate('iva_arancel', fee.cents, VAT_BP),
-    { ...deductionAtRate('iva_costo_financiero', financing, VAT_BP), cents: financingVat },
-    deductionAtRate('percepcion_iva', fee.cents + financing, 300),
-    deductionAtRate('retencion_iibb', grossCents, TURNOVER_TAX_BP[province] ?? 200, province),
-    deductionAtRate('retencion_ganancias', grossCents - fee.cents, isForDebitCards(terminal) ? 0 : 50),
+    createFixedDeduction('costo_financiero', financing),
+    createFixedDeduction('cargo_campana', campaigns),
+    createDeductionAtRate('iva_arancel', fee.cents, VAT_BP),
+    { ...createDeductionAtRate('iva_costo_financiero', financing, VAT_BP), cents: financingVat },
+    createDeductionAtRate('percepcion_iva', fee.cents + financing, 300),
+    createDeductionAtRate('retencion_iibb', grossCents, TURNOVER_TAX_BP[province] ?? 200, province),
+    createDeductionAtRate('retencion_ganancias', grossCents - fee.cents, isForDebitCards(terminal) ? 0 : 50),
   ].filter(({ cents }) => cents > 0)
-  settlement.netCents = grossCents - deductedCents(settlement)
+  settlement.netCents = grossCents - sumDeductedCents(settlement)
 }
 
 /**
  * Whether the payout appears among the company's bank movements: the bank has reported that day, and the company
- * compares the processor's payouts.
+ * compares the processor's payouts with the bank.
  */
-export const isVisibleAtBank = ({ terminal }: Settlement, day: string) =>
-  terminal.processor.matchedWithBank && hasReported(terminal.account, day)
+export const appearsInBankMovements = ({ terminal }: Settlement, day: string) =>
+  terminal.processor.matchedWithBank && hasBankReported(terminal.account, day)
 
-function addUnusualCases(month: Settlement[], random: Random) {
-  // Prefer settlements that are already credited, so that a month that has just begun has odd ones too.
+function makeSomeSettlementsUnusual(month: Settlement[], random: Random) {
+  // Choose among the settlements that the bank has credited. If a new month has only a few of them, choose among all.
   const credited = month.filter(({ bankedOn }) => bankedOn)
   const pool = credited.length > 8 ? credited : [...month]
   const changeRandomSettlement = (how: (settlement: Settlement) => void) => {
@@ -82,10 +82,11 @@ function addUnusualCases(month: Settlement[], random: Random) {
   const overcharge = (chosen: Settlement) => calculateDeductions(chosen, chosen.terminal.feeBp + OVERCHARGE_BP, random)
   const delay = (chosen: Settlement) => {
     const day = nearestWorkingDay(addDays(chosen.payday, GRACE_DAYS + random.between(1, 5)))
-    chosen.bankedOn = isVisibleAtBank(chosen, day) ? day : null
+    chosen.bankedOn = appearsInBankMovements(chosen, day) ? day : null
   }
   changeRandomSettlement((chosen) => {
-    chosen.netCents = chosen.grossCents - deductedCents(chosen) - applyRate(chosen.grossCents, random.between(40, 190))
+    chosen.netCents =
+      chosen.grossCents - sumDeductedCents(chosen) - applyRate(chosen.grossCents, random.between(40, 190))
   })
   changeRandomSettlement((chosen) => {
     chosen.grossCents -= Math.round(chosen.grossCents / random.between(8000, 20_000)) * 1000
@@ -120,12 +121,13 @@ export function seedSettlements(
     }
     for (const sale of sales) sale.settlement = settlement
     calculateDeductions(settlement, terminal.feeBp, random)
-    if (isVisibleAtBank(settlement, payday)) settlement.bankedOn = payday
+    if (appearsInBankMovements(settlement, payday)) settlement.bankedOn = payday
     return settlement
   })
-  for (const month of Map.groupBy(settlements, ({ payday }) => monthOf(payday)).values()) addUnusualCases(month, random)
+  for (const month of Map.groupBy(settlements, ({ payday }) => monthOf(payday)).values())
+    makeSomeSettlementsUnusual(month, random)
 
-  // Whatever the date, one recent payout is still expected and one is late.
+  // Leave one recent payout expected and one late, whatever today's date is.
   for (const age of [0, GRACE_DAYS + 1]) {
     const credited = settlements.filter(({ bankedOn, company }) => bankedOn && company === 'insumos').slice(-120)
     const [latest] = credited

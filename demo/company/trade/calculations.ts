@@ -4,7 +4,7 @@ import { sumOf } from '../sums.ts'
 import type { Currency, Product, Supplier, Warehouse } from './records.ts'
 import type { Trade } from './trade.ts'
 import type { Bill, Invoice, Order, Payment, SupplierPayment } from './transactions.ts'
-import { isBilled, signOf } from './vouchers.ts'
+import { amountSignOf, isBilled } from './vouchers.ts'
 
 const ALWAYS = '9999-12-31'
 
@@ -18,19 +18,19 @@ export const sumSettledCents = (payments: Array<Payment | SupplierPayment>, on =
   sumOf(payments, (payment) => (payment.date <= on ? settledCents(payment) : 0))
 
 /** Returns customer and issuer as ARCA authorized them, even if their records have changed since. */
-export const partiesAsIssued = (invoice: Invoice) => invoice.asIssued ?? invoice
+export const originalCustomerAndIssuer = (invoice: Invoice) => invoice.asIssued ?? invoice
 
 /** Returns what an invoice adds to the sales: 0 unless it is billed, and a negative amount for a credit note. */
-export const billedCents = (invoice: Invoice) => (isBilled(invoice) ? signOf(invoice) * invoice.totalCents : 0)
+export const billedCents = (invoice: Invoice) => (isBilled(invoice) ? amountSignOf(invoice) * invoice.totalCents : 0)
 
 /** Whether the order counts as debt. A draft has not been sent to its supplier yet. */
-export const isOrdered = ({ state }: Order) => state !== 'borrador' && state !== 'cancelada'
+export const isPlacedOrder = ({ state }: Order) => state !== 'borrador' && state !== 'cancelada'
 
-export const orderedCents = (order: Order) => (isOrdered(order) ? order.totalCents : 0)
+export const orderedCents = (order: Order) => (isPlacedOrder(order) ? order.totalCents : 0)
 
 /**
- * Returns the open amount. It is negative if a credit note follows a payment. A note itself has none, because it counts
- * in the invoice that it corrects.
+ * Returns the open amount. It is negative if a credit note arrives after the payment. A credit or debit note has no
+ * open amount of its own: it changes that of its invoice.
  */
 function balanceCents(record: Invoice | Order, on: string): number {
   if (record.date > on) return 0
@@ -44,7 +44,7 @@ function balanceCents(record: Invoice | Order, on: string): number {
 export const openCents = (record: Invoice | Order, on = ALWAYS) => Math.max(0, balanceCents(record, on))
 
 /** Returns what is left to pay of each debt. Payments on account are subtracted from the debts that are due first. */
-function subtractOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: number, on = ALWAYS) {
+function subtractPaymentsOnAccount<Debt extends Invoice | Order>(debts: Debt[], onAccount: number, on = ALWAYS) {
   let left = onAccount
   return debts
     .toSorted((a, b) => a.due.localeCompare(b.due))
@@ -65,7 +65,7 @@ export function owedCentsPerInvoice(invoices: Invoice[], on = ALWAYS) {
   const unsettled = invoices.filter((invoice) => isBilled(invoice) && balanceCents(invoice, on) !== 0)
   const accounts = [...Map.groupBy(unsettled, accountKeyOf).values()]
   const sumCredit = (group: Invoice[]) => sumOf(group, (invoice) => Math.max(0, -balanceCents(invoice, on)))
-  return new Map(accounts.flatMap((group) => subtractOnAccount(group, sumCredit(group), on)))
+  return new Map(accounts.flatMap((group) => subtractPaymentsOnAccount(group, sumCredit(group), on)))
 }
 
 /** Returns the amount that is still owed on each order, after payments on account. */
@@ -81,7 +81,9 @@ export function owedCentsPerOrder(
   )
   const accounts = [...Map.groupBy(orders, accountKeyOf)]
   return new Map(
-    accounts.flatMap(([key, group]) => subtractOnAccount(group, sumSettledCents(advances.get(key) ?? [], on), on)),
+    accounts.flatMap(([key, group]) =>
+      subtractPaymentsOnAccount(group, sumSettledCents(advances.get(key) ?? [], on), on),
+    ),
   )
 }
 
@@ -101,13 +103,13 @@ export const AGE_BUCKETS = ['vigente', '1_30', '31_60', '61_90', 'mas_90'] as co
 export type AgeBucket = (typeof AGE_BUCKETS)[number]
 
 /** An amount that is due today is not overdue yet. */
-export const ageBucket = (due: string, today: string): AgeBucket =>
+export const findAgeBucket = (due: string, today: string): AgeBucket =>
   AGE_BUCKETS[Math.max(0, Math.ceil(daysBetween(due, today) / 30))] ?? 'mas_90'
 
-export const isPaid = ({ markedAsPaid, bankedOn }: Bill) => markedAsPaid || bankedOn !== null
+export const isBillPaid = ({ markedAsPaid, bankedOn }: Bill) => markedAsPaid || bankedOn !== null
 
 /** Returns the transfers from customers and to suppliers that the bank has not reported yet. */
-export const unreportedTransfers = ({ payments, supplierPayments }: Trade) =>
+export const findUnreportedTransfers = ({ payments, supplierPayments }: Trade) =>
   [...payments.filter(({ voided }) => !voided), ...supplierPayments].filter(
     ({ method, bankedOn }) => method === 'transferencia' && !bankedOn,
   )
@@ -116,9 +118,7 @@ export const unreportedTransfers = ({ payments, supplierPayments }: Trade) =>
 type StockCount = { countedMoves: number; stock: Map<Product, Map<Warehouse, number>> }
 const stockCounts = new WeakMap<Trade, StockCount>()
 
-/**
- * Returns the stock of each product by warehouse. Moves are never removed, so only those since the last call are added.
- */
+/** Returns the stock of each product by warehouse. Moves are never removed, so each call only adds the new ones. */
 function countStock(trade: Trade) {
   const count = stockCounts.get(trade) ?? { countedMoves: 0, stock: new Map<Product, Map<Warehouse, number>>() }
   for (const { product, warehouse, quantity } of trade.stockMoves.slice(count.countedMoves)) {
@@ -142,6 +142,6 @@ export function stockOf(trade: Trade, product: Product, warehouse?: Warehouse): 
 export const isBelowMinimum = (trade: Trade, product: Product) =>
   product.minimum !== null && stockOf(trade, product) < product.minimum
 
-/** Returns an invoice's total after its issued notes. Also works for test invoices. */
+/** Returns an invoice's total after its issued credit and debit notes. Also works for test invoices. */
 export const totalCentsAfterNotes = ({ totalCents, notes }: Invoice) =>
-  totalCents + sumOf(notes, (note) => (note.state === 'issued' ? signOf(note) * note.totalCents : 0))
+  totalCents + sumOf(notes, (note) => (note.state === 'issued' ? amountSignOf(note) * note.totalCents : 0))

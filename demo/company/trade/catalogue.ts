@@ -1,7 +1,7 @@
 // What the sample companies sell. Prices are pesos before VAT. A supplier is an index in `SUPPLIER_NAMES`.
 import type { Trade } from './trade.ts'
 
-/** What wholesale customers buy, and the only products that are invoiced. By line: name, price and supplier. */
+/** The products of the wholesale business, which are the only ones on invoices. By line: name, price and supplier. */
 export const BEST_SELLERS: Record<string, Array<[string, number, number]>> = {
   Papel: [
     ['Bobina de papel industrial 400 m', 18_900, 0],
@@ -37,8 +37,8 @@ export const BEST_SELLERS: Record<string, Array<[string, number, number]>> = {
 }
 
 /**
- * What else the shops sell. Each product exists in every brand and size: line, name, sizes, price of the smallest size,
- * and supplier.
+ * The products that only the shops sell, in every brand and size. Each entry has a product line, a name, the sizes, the
+ * price of the smallest size, and the supplier.
  */
 export const FAMILIES: Array<[string, string, string[], number, number]> = [
   ['Papel', 'Rollo de cocina', ['× 3', '× 6', '× 12'], 3_200, 0],

@@ -43,13 +43,13 @@ export const isDueAtBank = ({ state, undeposited, due, cents }: Check, day: stri
   state === 'activo' && !undeposited && due !== null && due <= day && cents !== null
 
 /** Marks a check as paid once the bank has reported it. Otherwise it would still count among the expected payments. */
-export function markPaid(check: Check) {
+export function markCheckPaid(check: Check) {
   check.state = 'pagado'
   check.status = bankStatusText(check)
 }
 
 /** Marks a check as not paid by the bank. */
-export function markUnpaid(check: Check, state: Check['state'], status?: string) {
+export function markCheckUnpaid(check: Check, state: Check['state'], status?: string) {
   Object.assign(check, { state, bankedOn: null })
   check.status = status ?? bankStatusText(check)
 }

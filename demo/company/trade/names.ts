@@ -58,7 +58,7 @@ const PLACES = [
   'Sol de Mayo',
 ]
 
-/** The largest customers first. The two lists' lengths have no common divisor, so the loop reaches every pair. */
+/** The largest customers first. The loop reaches every pair, because the two lists' lengths have no common divisor. */
 export const CUSTOMER_NAMES = [
   ...BEST_CUSTOMERS,
   ...Array.from(

@@ -92,11 +92,11 @@ export function createOrder({ company, currency, date, supplier, warehouse, line
 export const subtractVat = (cents: number, { product }: Pick<OrderLine, 'product'>) =>
   Math.round((cents * 10_000) / (10_000 + (product?.vatBp ?? VAT_BP)))
 
-/** Returns the product's price as invoices and price lists show it, without VAT. */
+/** Returns the product's price without VAT, as invoices and price lists show it. */
 export const netPriceOf = (product: Product) => product.priceCents && subtractVat(product.priceCents, { product })
 
 /** Marks an order as received. The last goods have arrived, and the supplier's invoice with them. */
-export function completeOrder(order: Order, day: string) {
+export function markOrderReceived(order: Order, day: string) {
   order.state = 'recibida'
   order.receivedOn = day
   order.invoiceNumber = formatVoucherNumber({ pointOfSale: 2, number: 18_400 + order.number * 37 })

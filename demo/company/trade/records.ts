@@ -59,19 +59,19 @@ export type Supplier = Counterparty & { cbu: string; alias: string }
 export type Product = {
   id: string
   sku: string
-  /** Empty if it has none. */
+  /** Empty if the product has none. */
   barcode: string
   name: string
   line: string
   kind: 'product' | 'service'
   unit: string
   currency: Currency
-  /** The counter's price, VAT included. Calculating it from a rounded net price could be a cent off. */
+  /** The price in the shops, with VAT. If it were calculated from a rounded net price, it could be a cent off. */
   priceCents: number | null
   /** Before VAT. Price and cost are null until a user enters them. */
   costCents: number | null
   vatBp: number
-  /** Why invoicing has no VAT rate for the product. While it is `unstated`, the other areas use the general rate. */
+  /** Why invoicing shows no VAT rate for the product. If it is `unstated`, the other areas use the general rate. */
   noVatRateReason?: 'exempt' | 'untaxed' | 'unstated'
   minimum: number | null
   supplier: Supplier | null

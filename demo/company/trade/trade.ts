@@ -20,7 +20,7 @@ export type Trade = {
   checks: Check[]
 }
 
-export const emptyTrade = (): Trade => ({
+export const createEmptyTradeRecords = (): Trade => ({
   issuers: [],
   stores: [],
   customers: [],

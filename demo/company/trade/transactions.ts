@@ -15,14 +15,15 @@ export type InvoiceLine = {
   vatCents: number
 }
 
-/** An invoice, credit note or debit note. Amounts are never negative; `signOf` returns whether they add or subtract. */
+/** An invoice, credit note or debit note. Amounts are never negative: use `amountSignOf` for the sign. */
 export type Invoice = BusinessRecord & {
   kind: 'invoice'
   state: InvoiceState
   version: number
   issuer: Issuer
   /**
-   * The issuer's mode when it was last saved or sent to ARCA. A test stays one when its issuer goes into production.
+   * The issuer's mode when the invoice was last saved or sent to ARCA. If the issuer goes into production later, a test
+   * invoice remains a test.
    */
   mode: Issuer['mode']
   /** ARCA's code for the voucher type, see `vouchers.ts`. */
@@ -34,7 +35,7 @@ export type Invoice = BusinessRecord & {
   /** ARCA's last objection. */
   error: string | null
   customer: Customer
-  /** Customer and issuer as ARCA authorized them, once one of their records has changed. */
+  /** The customer and the issuer as ARCA authorized them. Set only if one of their records has changed since. */
   asIssued?: Pick<Invoice, 'customer' | 'issuer'>
   store: Store | null
   due: string
@@ -46,7 +47,7 @@ export type Invoice = BusinessRecord & {
   totalCents: number
   /** The draft has a line that cannot be calculated yet, so its totals are not valid. */
   incomplete: boolean
-  /** For a note, the invoice that it corrects, which lists the note in `notes`. */
+  /** The invoice that this credit or debit note corrects. That invoice lists the note in `notes`. */
   associated: Invoice | null
   notes: Invoice[]
   origin: { kind: 'contract' | 'schedule' | 'order' | 'document'; id: string } | null
@@ -74,7 +75,7 @@ export type SiteVoucher = BusinessRecord & {
 
 export type PaymentMethod = 'transferencia' | 'efectivo' | 'cheque' | 'mercadopago' | 'otro'
 
-/** A customer's payment. `cents` is the money that was received; the withholdings also count towards the invoice. */
+/** A customer's payment. `cents` is the money that was received. The withholdings reduce the customer's debt too. */
 export type Payment = BusinessRecord &
   Banked & {
     kind: 'payment'
@@ -179,14 +180,14 @@ export type Check = BusinessRecord & {
   direction: 'recibido' | 'emitido'
   type: 'CPD' | 'CC' | null
   number: string | null
-  /** The company's account that the check is deposited in or drawn on. Null while the company has none. */
+  /** The company's account into which the check is deposited, or from which it is paid. Null if there is none yet. */
   account: AccountId | null
   drawnOn: string | null
   counterparty: { name: string; taxId: string } | null
   concept: string | null
   due: string | null
   cents: number | null
-  /** The bank's own word for the status, and what that word means. */
+  /** The status in the bank's own words. `state` says what these words mean. */
   status: string
   state: 'activo' | 'pendiente' | 'pagado' | 'rechazado'
   payment: Payment | SupplierPayment | null

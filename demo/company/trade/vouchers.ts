@@ -6,7 +6,7 @@ import type { Invoice } from './transactions.ts'
 const KINDS = ['invoice', 'debit_note', 'credit_note'] as const
 const NAMES = ['Factura', 'Nota de débito', 'Nota de crédito']
 
-/** The code of the invoice with each letter. The codes of its debit and credit notes follow it. */
+/** ARCA's code of an invoice for each letter. The next two codes are those of its debit note and its credit note. */
 const SERIES = [
   [1, 'A'],
   [6, 'B'],
@@ -37,19 +37,21 @@ export function invoiceTypeFor({ taxCondition }: Issuer, { vatCondition }: Custo
 /** Whether an invoice counts in reports. Drafts and tests do not. */
 export const isBilled = ({ state, mode }: Invoice) => state === 'issued' && mode === 'production'
 
-export const signOf = ({ type }: Invoice) => (voucherType(type)?.kind === 'credit_note' ? -1 : 1)
+export const amountSignOf = ({ type }: Invoice) => (voucherType(type)?.kind === 'credit_note' ? -1 : 1)
 
 /** Formats a voucher's number, such as "00003-00002601". Empty while it has none. */
 export const formatVoucherNumber = ({ pointOfSale, number }: { pointOfSale: number; number: number | null }) =>
   number === null ? '' : `${String(pointOfSale).padStart(5, '0')}-${String(number).padStart(8, '0')}`
 
 /**
- * Returns the series that numbers an invoice. ARCA numbers each type at each point of sale separately, and tests too.
+ * Returns the key of the series in which ARCA numbers an invoice. Each type at each point of sale has its own series,
+ * and so do tests.
  */
-export const seriesOf = ({ issuer, mode, pointOfSale, type }: Invoice) => `${issuer.id} ${mode} ${pointOfSale} ${type}`
+export const numberSeriesOf = ({ issuer, mode, pointOfSale, type }: Invoice) =>
+  `${issuer.id} ${mode} ${pointOfSale} ${type}`
 
 /** Returns fourteen digits that look like a CAE. */
-export const makeCae = ({ date, type, number }: Pick<Invoice, 'date' | 'type' | 'number'>) =>
+export const createSampleCae = ({ date, type, number }: Pick<Invoice, 'date' | 'type' | 'number'>) =>
   `7${date.slice(2).replaceAll('-', '')}${String(1_000_000 + ((type * 611_953 + (number ?? 0) * 7_919) % 9_000_000))}`
 
 export const ARCA_OBJECTIONS = {

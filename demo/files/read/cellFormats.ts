@@ -3,8 +3,9 @@ import type { CellStyle } from '#core/api/fileRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { currentLocale } from '#locale/regions.ts'
-import { childrenOf, findAll, findChild } from '../../../src/office-files/xml.ts'
+import { findChild, findDescendants, listChildElements } from '../../../src/office-files/xml.ts'
 
+/** The usual number formats that a workbook can use by id without defining them. `d` stands for any date. */
 const BUILT_IN: Record<string, string> = {
   1: '0',
   2: '0.00',
@@ -44,7 +45,7 @@ const readColor = (parent: Element | undefined, childName = 'color') =>
 
 /** Returns the cell formats by the style number that a cell refers to. */
 export function readCellFormats(styles: Document) {
-  const readList = (name: string) => findAll(styles, name).flatMap(childrenOf)
+  const readList = (name: string) => findDescendants(styles, name).flatMap(listChildElements)
   const [fonts, fills, borders] = [readList('fonts'), readList('fills'), readList('borders')]
   const codes = new Map(
     readList('numFmts').map((entry) => [entry.getAttribute('numFmtId'), entry.getAttribute('formatCode')]),
@@ -69,7 +70,7 @@ export function readCellFormats(styles: Document) {
       b: isOn('b'),
       i: isOn('i'),
       u: isOn('u'),
-      // White text would be unreadable where its fill color was left out.
+      // If the fill color was left out, leave out white text too, because it would be unreadable.
       c: c === 'FFFFFF' && !bg ? undefined : c,
       bg,
       sz: Number(findFontFlag('sz')?.getAttribute('val')) || undefined,

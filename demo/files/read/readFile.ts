@@ -5,9 +5,9 @@ import { decodeText, parseCsvText } from '#locale/parseCsv.ts'
 import { type Parts, unpackZip } from '../../../src/office-files/archive.ts'
 import { POWERPOINT_FORMAT, WORD_FORMAT } from '../../../src/office-files/text-parts.ts'
 import { readTextContent } from '../../../src/office-files/workbook.ts'
-import { findAll, readXml } from '../../../src/office-files/xml.ts'
+import { findDescendants, readXml } from '../../../src/office-files/xml.ts'
 import type { StoredFile } from '../../agent/conversation.ts'
-import { fileExtension } from '../deliver.ts'
+import { fileExtension } from '../deliverFile.ts'
 import { readWorkbook } from './readWorkbook.ts'
 
 const MAX_TABLE_ROWS = 200
@@ -15,7 +15,9 @@ const MAX_LETTERS = 100_000
 
 type FileContent = { view: FileView } & Partial<Pick<AttachedFile, 'paginas' | 'columnas' | 'filas'>>
 
-const textContent = (text: string): FileContent => ({ view: { tipo: 'texto', texto: text.slice(0, MAX_LETTERS) } })
+const createTextContent = (text: string): FileContent => ({
+  view: { tipo: 'texto', texto: text.slice(0, MAX_LETTERS) },
+})
 
 function readTable({ name, bytes }: StoredFile): FileContent {
   const [columnas = [], ...rows] = parseCsvText(bytes)
@@ -36,7 +38,7 @@ function readSpreadsheet(parts: Parts): FileContent {
 function readOfficeText(parts: Parts, kind: string, name: string): FileContent {
   const pages = (kind === 'pptx' ? POWERPOINT_FORMAT : WORD_FORMAT)
     .partNames(parts)
-    .map((part) => findAll(readXml(parts, part), 'p').map(readTextContent).filter(Boolean))
+    .map((part) => findDescendants(readXml(parts, part), 'p').map(readTextContent).filter(Boolean))
   const [lineas = []] = pages
   return {
     view: {
@@ -62,11 +64,11 @@ async function readPdf({ bytes }: StoredFile): Promise<FileContent> {
 function listArchive({ bytes }: StoredFile): FileContent {
   const names: string[] = []
   unzipSync(bytes, { filter: ({ name }) => !names.push(name) })
-  return textContent(names.join('\n'))
+  return createTextContent(names.join('\n'))
 }
 
 /** Returns the content of a text file, or undefined for any other file. */
-export function textOf({ name, bytes }: StoredFile): string | undefined {
+export function readPlainText({ name, bytes }: StoredFile): string | undefined {
   const text = attachmentKind(name) === 'other' ? decodeText(bytes) : undefined
   return text?.includes('\0') ? undefined : text
 }
@@ -81,8 +83,8 @@ async function parseContent(file: StoredFile): Promise<FileContent> {
     const parts = await unpackZip(Buffer.from(file.bytes))
     return format === 'xlsx' ? readSpreadsheet(parts) : readOfficeText(parts, format, file.name)
   }
-  const text = textOf(file)
-  return text === undefined ? { view: { tipo: 'nada' } } : textContent(text)
+  const text = readPlainText(file)
+  return text === undefined ? { view: { tipo: 'nada' } } : createTextContent(text)
 }
 
 const contents = new WeakMap<StoredFile, Promise<FileContent>>()

@@ -37,7 +37,7 @@ const drawBox = (color: string, ...measures: number[]) => `${color} rg ${measure
  * Returns the width of an amount in Helvetica, plain or bold: digits and "$" are equally wide, punctuation and spaces
  * half as wide, and capitals wider.
  */
-const amountWidth = (text: string) =>
+const measureAmountWidth = (text: string) =>
   9.5 * 0.278 * (text.length + text.replace(/[-.,\s]/g, '').length + text.replace(/[^A-Z]/g, '').length / 2)
 
 /** Breaks the text into lines of at most `width` characters. */
@@ -51,7 +51,7 @@ const headingPosition = (report: Report) =>
 
 const countRowsPerPage = (report: Report) => Math.floor((headingPosition(report) - 22 - ROWS_END) / ROW_HEIGHT)
 
-const listRows = ({ rows, notes = [] }: Report) => [
+const listRowsAndNotes = ({ rows, notes = [] }: Report) => [
   ...rows,
   ...(notes.length ? [[], ...notes.map((note) => [note])] : []),
 ]
@@ -65,7 +65,7 @@ function drawPage(report: Report, page: number): string {
     cells.map((text, index) => {
       const [, x = LEFT, edge] =
         index === columns.length - 1 ? (['', RIGHT - 8, 'end'] as const) : (columns[index] ?? [])
-      return drawText(text, edge ? x - amountWidth(text) : x, y, look)
+      return drawText(text, edge ? x - measureAmountWidth(text) : x, y, look)
     })
   const [heading, perPage] = [headingPosition(report), countRowsPerPage(report)]
   const from = page * perPage
@@ -86,7 +86,7 @@ function drawPage(report: Report, page: number): string {
       heading,
       { bold: true, color: accent },
     ),
-    ...listRows(report)
+    ...listRowsAndNotes(report)
       .slice(from, from + perPage)
       .flatMap((cells, index) => {
         const y = heading - 22 - index * ROW_HEIGHT
@@ -100,7 +100,7 @@ function drawPage(report: Report, page: number): string {
 }
 
 const createPages = (report: Report) =>
-  Array.from({ length: Math.ceil(listRows(report).length / countRowsPerPage(report)) || 1 }, (_, page) =>
+  Array.from({ length: Math.ceil(listRowsAndNotes(report).length / countRowsPerPage(report)) || 1 }, (_, page) =>
     drawPage(report, page),
   )
 

@@ -8,10 +8,10 @@ const [MASTER, LAYOUT, THEME] = [
 ]
 const ACCENTS = ['accent1', 'accent2', 'accent3', 'accent4', 'accent5', 'accent6', 'hlink', 'folHlink']
 
-const slideContent = (content = '') =>
+const slideContentXml = (content = '') =>
   `<p:cSld><p:spTree><p:nvGrpSpPr><p:cNvPr id="1" name=""/><p:cNvGrpSpPr/><p:nvPr/></p:nvGrpSpPr><p:grpSpPr/>${content}</p:spTree></p:cSld>`
 
-function textBox(id: number, top: number, height: number, lines: string[], lettering: string): string {
+function textBoxXml(id: number, top: number, height: number, lines: string[], lettering: string): string {
   const paragraphs = lines.map(
     (line) =>
       `<a:p><a:pPr><a:spcAft><a:spcPts val="900"/></a:spcAft></a:pPr><a:r><a:rPr lang="es-AR" ${lettering}/><a:t>${escapeXml(line)}</a:t></a:r></a:p>`,
@@ -20,7 +20,7 @@ function textBox(id: number, top: number, height: number, lines: string[], lette
 }
 
 /** Returns a master, a layout and a theme. The format requires them, even if the slides use nothing of them. */
-function templateParts(): Part[] {
+function createTemplateParts(): Part[] {
   const colorElement = (name: string, digits: string) => `<a:${name}><a:srgbClr val="${digits}"/></a:${name}>`
   const colors = [
     colorElement('dk1', '1F1F1F'),
@@ -41,7 +41,7 @@ function templateParts(): Part[] {
     {
       name: MASTER,
       type: 'presentationml.slideMaster',
-      xml: `<p:sldMaster ${XMLNS}>${slideContent()}<p:clrMap bg1="lt1" tx1="dk1" bg2="lt2" tx2="dk2" ${ACCENTS.map((name) => `${name}="${name}"`).join(' ')}/><p:sldLayoutIdLst><p:sldLayoutId id="2147483649" r:id="rId1"/></p:sldLayoutIdLst></p:sldMaster>`,
+      xml: `<p:sldMaster ${XMLNS}>${slideContentXml()}<p:clrMap bg1="lt1" tx1="dk1" bg2="lt2" tx2="dk2" ${ACCENTS.map((name) => `${name}="${name}"`).join(' ')}/><p:sldLayoutIdLst><p:sldLayoutId id="2147483649" r:id="rId1"/></p:sldLayoutIdLst></p:sldMaster>`,
       links: [
         ['slideLayout', LAYOUT],
         ['theme', THEME],
@@ -50,7 +50,7 @@ function templateParts(): Part[] {
     {
       name: LAYOUT,
       type: 'presentationml.slideLayout',
-      xml: `<p:sldLayout ${XMLNS}>${slideContent()}</p:sldLayout>`,
+      xml: `<p:sldLayout ${XMLNS}>${slideContentXml()}</p:sldLayout>`,
       links: [['slideMaster', MASTER]],
     },
     {
@@ -67,7 +67,7 @@ export function writePresentation(slides: string[][]): Uint8Array {
     (lines, index): Part => ({
       name: `ppt/slides/slide${index + 1}.xml`,
       type: 'presentationml.slide',
-      xml: `<p:sld ${XMLNS}>${slideContent(textBox(2, 540_000, 900_000, lines.slice(0, 1), 'sz="3600" b="1"') + textBox(3, 1_620_000, 4_500_000, lines.slice(1), 'sz="2200"'))}</p:sld>`,
+      xml: `<p:sld ${XMLNS}>${slideContentXml(textBoxXml(2, 540_000, 900_000, lines.slice(0, 1), 'sz="3600" b="1"') + textBoxXml(3, 1_620_000, 4_500_000, lines.slice(1), 'sz="2200"'))}</p:sld>`,
       links: [['slideLayout', LAYOUT]],
     }),
   )
@@ -79,7 +79,7 @@ export function writePresentation(slides: string[][]): Uint8Array {
       xml: `<p:presentation ${XMLNS}><p:sldMasterIdLst><p:sldMasterId id="2147483648" r:id="rId1"/></p:sldMasterIdLst><p:sldIdLst>${order.join('')}</p:sldIdLst><p:sldSz cx="12192000" cy="6858000"/><p:notesSz cx="6858000" cy="9144000"/></p:presentation>`,
       links: [['slideMaster', MASTER], ['theme', THEME], ...parts.map(({ name }): [string, string] => ['slide', name])],
     },
-    ...templateParts(),
+    ...createTemplateParts(),
     ...parts,
   )
 }

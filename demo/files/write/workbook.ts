@@ -10,8 +10,8 @@ const fillXml = (color: string) =>
   `<fill><patternFill patternType="solid"><fgColor rgb="FF${color}"/></patternFill></fill>`
 
 /**
- * The appearance of a cell's row. A cell's style combines it with the kind of value, and has the index `KINDS.length *
- * look + kind`.
+ * The looks of a row. Each cell style combines a look with a kind of value, and has the index `KINDS.length * look +
+ * kind`.
  */
 const LOOKS = [
   { name: 'plain', ids: 'fontId="0" fillId="0" borderId="0"' },

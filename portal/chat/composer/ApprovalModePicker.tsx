@@ -19,7 +19,7 @@ export function ApprovalModePicker({ state }: { state: ReturnType<typeof useAssi
         aria-label={`${t('approval.choose')}: ${t(`approval.${current.approval}`)}`}
         title={t(`approval.${current.approval}`)}
         disabled={guest}
-        // Not `disabled`: a disabled button could not receive the focus again when its menu closes.
+        // Use `aria-disabled`, because a disabled button could not get the focus back when its menu closes.
         aria-disabled={state.busy}
         className={`${CHOICE_BUTTON} ${guest ? 'opacity-50' : ''}`}
       >

@@ -12,8 +12,7 @@ export function AttachMenu({ onAttach, onMention }: { onAttach: () => void; onMe
   const t = useTexts(composerTexts)
   const mentionChosen = useRef(false)
 
-  // Start the mention only when the menu has closed. Closing would otherwise move the focus from the text to the
-  // button.
+  // Start the mention only after the menu has closed, because the closing menu moves the focus to its button.
   function onClosed(event: Event) {
     if (!mentionChosen.current) return
     mentionChosen.current = false

@@ -12,7 +12,10 @@ import { CHOICE_BUTTON, MENU_ABOVE } from './toolStyles.ts'
 
 export const companiesQuery = queryOptions({ queryKey: ['sociedades'], queryFn: () => apiClient.sociedades() })
 
-/** Selects the company that the message is about. An empty `value` means the company chosen in the top bar, or all. */
+/**
+ * Selects the company that the message is about. An empty `value` means the company chosen in the top bar, or all
+ * companies if none is chosen there.
+ */
 export function CompanyPicker({ value, onChange }: { value: string; onChange: (id: string) => void }) {
   const t = useTexts(composerTexts)
   const { data: companies } = useQuery(companiesQuery)
@@ -32,7 +35,8 @@ export function CompanyPicker({ value, onChange }: { value: string; onChange: (i
         <span
           className={classNames(
             'truncate in-data-resting:sr-only',
-            // In a narrow composer, allow two lines: names that begin alike would otherwise be cut to the same text.
+            // In a narrow composer, show the name in two lines. In one line, similar names would be cut to the same
+            // text.
             chosen
               ? '@max-lg:line-clamp-2 @max-lg:whitespace-normal @max-lg:text-left @max-lg:text-caption @max-lg:leading-tight @max-xs:sr-only'
               : '@max-lg:sr-only',

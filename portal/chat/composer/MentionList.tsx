@@ -1,4 +1,4 @@
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
@@ -6,16 +6,13 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { Mentions } from './useMentions.ts'
 
-/**
- * Loaded separately, since the logos are not part of the first download. The names are shown without waiting for the
- * logos.
- */
+/** Downloaded separately, to keep the logos out of the first download. Until they arrive, only the names are shown. */
 const PlatformTile = lazyComponent(() => import('#core/platforms/PlatformTile.tsx'), 'PlatformTile')
 export const preloadLogos = PlatformTile.preload
 const logoPlaceholder = <span className="size-5.5" />
 
 export const MENTION_LIST_ID = 'composer-mention-list'
-export const mentionOptionId = (index: number) => `mention-${index}`
+export const getMentionOptionId = (index: number) => `mention-${index}`
 
 const KEY_STYLE = 'mr-1.5 rounded-sm bg-soft px-1.5 py-0.5 font-sans'
 const MAX_LIST_HEIGHT = 'min(288px, var(--radix-popover-content-available-height) - 36px)'
@@ -39,7 +36,7 @@ export function MentionList({ mentions }: { mentions: Mentions }) {
           <div
             key={platform.platform}
             ref={index === highlighted ? bringIntoView : undefined}
-            id={mentionOptionId(index)}
+            id={getMentionOptionId(index)}
             role="option"
             tabIndex={-1}
             aria-selected={index === highlighted}
@@ -56,7 +53,7 @@ export function MentionList({ mentions }: { mentions: Mentions }) {
         ))}
         {!matches.length && (
           <p role="status" className="px-2.5 py-2 text-compact text-muted">
-            <span ref={announce}>{t(mentions.emptyListTextKey())}</span>
+            <span ref={announceToScreenReaders}>{t(mentions.emptyListTextKey())}</span>
           </p>
         )}
       </div>

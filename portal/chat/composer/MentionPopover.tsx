@@ -1,13 +1,13 @@
 import { Popover } from 'radix-ui'
 import { useEffect } from 'react'
-import { whenIdle } from '#base/whenIdle.ts'
+import { runWhenIdle } from '#base/runWhenIdle.ts'
 import { NO_AUTO_FOCUS, POPUP_CLASS } from '#kit/dialogs/popup.ts'
 import { MentionList, preloadLogos } from './MentionList.tsx'
 import type { Mentions } from './useMentions.ts'
 
 /** Shows the mention list above the surrounding card, or below it if there is no room above. */
 export function MentionPopover({ mentions }: { mentions: Mentions }) {
-  useEffect(() => whenIdle(preloadLogos), [])
+  useEffect(() => runWhenIdle(preloadLogos), [])
   return (
     <Popover.Root open={mentions.open}>
       <Popover.Anchor className="pointer-events-none absolute inset-0" />

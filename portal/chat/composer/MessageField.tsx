@@ -1,11 +1,11 @@
 import type { ClipboardEvent, KeyboardEvent } from 'react'
-import { isEnterNewLine } from '#base/typing.ts'
+import { doesEnterInsertNewLine } from '#base/typing.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
-import { MENTION_LIST_ID, mentionOptionId } from './MentionList.tsx'
+import { getMentionOptionId, MENTION_LIST_ID } from './MentionList.tsx'
 import type { DraftText } from './useDraftText.ts'
-import { isPlainKey, type Mentions } from './useMentions.ts'
+import { isUnshiftedKey, type Mentions } from './useMentions.ts'
 
 type Props = {
   draft: DraftText
@@ -25,7 +25,7 @@ export function MessageField(props: Props) {
   function onKeyDown(event: KeyboardEvent) {
     mentions.onKeyDown(event)
     if (event.defaultPrevented) return
-    if (event.key === 'Enter' && isPlainKey(event) && !isEnterNewLine()) onEnter()
+    if (event.key === 'Enter' && isUnshiftedKey(event) && !doesEnterInsertNewLine()) onEnter()
     else if (event.key === 'Escape' && onEscape) onEscape()
     else return
     event.preventDefault()
@@ -42,7 +42,7 @@ export function MessageField(props: Props) {
       aria-autocomplete="list"
       aria-controls={MENTION_LIST_ID}
       aria-expanded={mentions.open}
-      aria-activedescendant={mentions.matches.length ? mentionOptionId(mentions.highlighted) : undefined}
+      aria-activedescendant={mentions.matches.length ? getMentionOptionId(mentions.highlighted) : undefined}
       onChange={({ target }) => {
         draft.edit(target.value)
         mentions.onEdit(target.selectionStart)

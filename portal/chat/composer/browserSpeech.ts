@@ -1,6 +1,6 @@
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { uiLocale } from '#locale/language.ts'
-import type { Speech } from './dictation.ts'
+import type { SpeechEngine } from './dictation.ts'
 
 type Recognizer = {
   lang: string
@@ -13,17 +13,17 @@ type Recognizer = {
   stop(): void
 }
 
-function findRecognizerClass() {
+function findSpeechRecognitionClass() {
   const offered = window as Partial<Record<'SpeechRecognition' | 'webkitSpeechRecognition', new () => Recognizer>>
   return offered.SpeechRecognition ?? offered.webkitSpeechRecognition
 }
 
-export const browserSpeech: Speech = {
+export const browserSpeech: SpeechEngine = {
   unavailableReason() {
     // The desktop program has the speech API, but no recognition service behind it: it would request the microphone and
     // then fail.
     if (desktopBridge()) return 'voice_desktop'
-    if (!findRecognizerClass()) return 'voice_old'
+    if (!findSpeechRecognitionClass()) return 'voice_old'
     return isSecureContext ? undefined : 'voice_https'
   },
 
@@ -36,15 +36,15 @@ export const browserSpeech: Speech = {
   },
 
   listen({ onTranscript, onError, onEnd }) {
-    const Recognition = findRecognizerClass()
+    const Recognition = findSpeechRecognitionClass()
     if (!Recognition) throw new Error('No speech recognition')
     const recognizer = new Recognition()
     recognizer.lang = uiLocale()
     recognizer.continuous = true
     recognizer.interimResults = true
     recognizer.onresult = ({ results }) => onTranscript(Array.from(results, (result) => result[0]?.transcript).join(''))
-    // The browser listens for one tab at a time. If the hidden tab restarted as well, the two would keep taking the
-    // microphone from each other.
+    // The browser lets only one tab listen. If a hidden tab is aborted, another tab has taken the microphone, and the
+    // hidden tab must not take it back.
     recognizer.onerror = ({ error }) => onError(error === 'aborted' && document.hidden ? 'taken' : error)
     recognizer.onend = onEnd
     recognizer.start()

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createDictation, type Speech, type SpeechListener } from './dictation.ts'
+import { createDictation, type SpeechEngine, type SpeechListener } from './dictation.ts'
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
-function dictating(text: string, speech: Partial<Speech> = {}) {
+function dictating(text: string, speech: Partial<SpeechEngine> = {}) {
   const runs: SpeechListener[] = []
   const seen = { text, listening: false, problem: '', openRuns: 0 }
-  const listen: Speech['listen'] = (listener) => {
+  const listen: SpeechEngine['listen'] = (listener) => {
     runs.push(listener)
     seen.openRuns += 1
     return () => (seen.openRuns -= 1)
@@ -55,7 +55,7 @@ test('a stop during the permission check keeps the microphone off', async () => 
   expect(runs).toEqual([])
 })
 
-test.each<[string, Partial<Speech>, string?]>([
+test.each<[string, Partial<SpeechEngine>, string?]>([
   ['voice_old', { unavailableReason: () => 'voice_old' }],
   ['mic_blocked', { isMicrophoneDenied: async () => true }],
   ['voice_start_fail', { listen: () => expect.unreachable() }],

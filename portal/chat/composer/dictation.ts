@@ -8,7 +8,7 @@ export type SpeechListener = {
   onEnd(): void
 }
 
-export type Speech = {
+export type SpeechEngine = {
   /** Returns why speech recognition is unavailable here, if it is. */
   unavailableReason(): 'voice_old' | 'voice_https' | 'voice_desktop' | undefined
   isMicrophoneDenied(): Promise<boolean>
@@ -17,7 +17,7 @@ export type Speech = {
 }
 
 type DictationProblem =
-  | NonNullable<ReturnType<Speech['unavailableReason']>>
+  | NonNullable<ReturnType<SpeechEngine['unavailableReason']>>
   | 'mic_blocked'
   | 'voice_allow'
   | 'voice_no_mic'
@@ -36,12 +36,14 @@ type Run = { end?: () => void }
 
 const RESTART_MS = 250
 
-export function createDictation(speech: Speech, host: DictationHost) {
+export function createDictation(speech: SpeechEngine, host: DictationHost) {
   let isOn = false
   let run: Run | undefined
   let restartTimer: ReturnType<typeof setTimeout> | undefined
 
-  /** Ends the current run. Its recognizer may still report results, so the handlers ignore all runs but `run`. */
+  /**
+   * Ends the current run. The recognizer may still report results of a run that has ended, which the handlers ignore.
+   */
   function endRun() {
     const dropped = run
     run = undefined
@@ -70,7 +72,10 @@ export function createDictation(speech: Speech, host: DictationHost) {
     host.showProblem((await speech.isMicrophoneDenied()) ? 'mic_blocked' : 'voice_allow')
   }
 
-  /** Starts a new run. Also called after the user has edited the text, which the running recognizer would overwrite. */
+  /**
+   * Starts a new run. Also called after the user has edited the text, because the old run would overwrite the edit with
+   * its transcript.
+   */
   function restart() {
     if (!isOn) return
     endRun()

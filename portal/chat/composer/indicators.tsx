@@ -1,5 +1,5 @@
-// What the composer shows besides its text and controls.
-import { announce } from '#base/announce.ts'
+// The notices, key hints and animations of the composer.
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { AlertCircleIcon, CloseIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
@@ -19,7 +19,7 @@ export function StarOrbit() {
   )
 }
 
-/** The keyboard hints. A hint that does not fit wraps into a hidden second line instead of being cut off. */
+/** Shows the keyboard hints. Hides a hint that does not fit, instead of cutting it off. */
 export function KeyHint({ text }: { text: string }) {
   const [first, second] = text.split(' · ')
   return (
@@ -30,7 +30,7 @@ export function KeyHint({ text }: { text: string }) {
   )
 }
 
-export function DropOverlay() {
+export function FileDropOverlay() {
   const t = useTexts(composerTexts)
   return (
     <p className="pointer-events-none absolute inset-1.5 z-1 flex animate-fade-in items-center justify-center gap-2 rounded-[18px] border border-accent/50 border-dashed bg-accent-soft font-semibold text-accent">
@@ -52,7 +52,7 @@ export function NoticeLine({ text, failure, onDismiss }: { text: string; failure
       )}
     >
       <AlertCircleIcon className="mt-px" />
-      <p ref={failure ? undefined : announce} className="wrap-anywhere max-h-28 flex-1 overflow-y-auto">
+      <p ref={failure ? undefined : announceToScreenReaders} className="wrap-anywhere max-h-28 flex-1 overflow-y-auto">
         {text}
       </p>
       {onDismiss && (

@@ -8,9 +8,9 @@ import { composerTexts } from '#locale/texts/composer.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /**
- * The user's approval mode. While it is `saving`, no message may be sent, because the agent would work under the wrong
- * mode. If saving fails, `onNotSaved` must pause the queue for the same reason. Messages can be sent while the mode is
- * still loading, since the server applies the stored one.
+ * Loads and saves the user's approval mode. Block sending while the mode is `saving`, and pause the queue when
+ * `onNotSaved` is called. Otherwise the agent would work in the wrong mode. Do not block sending while the mode is
+ * loading, because the server applies the stored mode.
  */
 export function useAssistantChoices(onNotSaved: () => void) {
   const t = useTexts(composerTexts)
@@ -23,7 +23,7 @@ export function useAssistantChoices(onNotSaved: () => void) {
     queryFn: () => apiClient.assistantChoices(),
     enabled: Boolean(user?.username),
     staleTime: 60_000,
-    // The user may have changed the mode on the phone meanwhile.
+    // The user may have changed the mode on another device.
     refetchOnWindowFocus: true,
     retry: false,
   })
@@ -36,7 +36,7 @@ export function useAssistantChoices(onNotSaved: () => void) {
       cache.setQueryData(queryKey, before && { ...before, options })
       cache.setQueryData(queryKey, await apiClient.saveAssistantChoices(options))
     })
-    // The server applies the mode to the messages of every tab, so no tab may still show the old one.
+    // Tell the other tabs to show the new mode, because the server applies it to their messages too.
     announceChanges()
     if (saved) return
     cache.setQueryData(queryKey, before)

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { createStore, useStore } from '#base/store.ts'
-import { isKeyboardInUse } from '#base/typing.ts'
+import { focusedElementHandlesKeyPresses } from '#base/typing.ts'
 import { prefersReducedMotion } from '#base/useMediaQuery.ts'
 import { onComposerDraft, onComposerInsert, registerComposerTextGetter } from '#conversations/composerBus.ts'
 import { loadDraft, NEW_CHAT, saveDraft } from '#core/drafts.ts'
@@ -9,12 +9,12 @@ import { onTextRemovedInOtherTab } from '#core/otherTabs.ts'
 import { markUnsavedTextAsKept } from '#kit/topbar/sessionEnd.ts'
 
 const SUPPORTS_FIELD_SIZING = CSS.supports('field-sizing', 'content')
-const TYPED_PER_SECOND = 40
+const CHARACTERS_PER_SECOND = 40
 
 /** The unsent text and its text area. `onEdit` is called for every change except those made with `setText`. */
 export function useDraftText(draftId: string | undefined, onEdit: () => void) {
-  // A store re-renders synchronously. Otherwise the next key press would overwrite a message that has just been
-  // returned.
+  // A store, because it re-renders synchronously. With React state, the next key press would overwrite a message that
+  // has just been returned to this composer.
   const [textStore] = useState(() => createStore(loadDraft(draftId)))
   const text = useStore(textStore)
   const area = useRef<HTMLTextAreaElement>(null)
@@ -38,7 +38,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
 
   /** Moves the focus to the text, unless another field has it or an on-screen keyboard would open. */
   function focusIfAllowed() {
-    if (isKeyboardInUse() || !isAutoFocusAllowed()) return
+    if (focusedElementHandlesKeyPresses() || !isAutoFocusAllowed()) return
     area.current?.focus()
     area.current?.setSelectionRange(text.length, text.length)
   }
@@ -63,14 +63,17 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   }, [text])
 
   const insert = useEffectEvent(append)
-  /** Shows a text as if it were being typed. As many characters as the previous text had are shown at once. */
+  /**
+   * Replaces the text with a typing animation. The beginning appears at once, up to the length of the previous text.
+   * Only the rest is typed.
+   */
   const animateTyping = useEffectEvent((whole: string) => {
     const known = prefersReducedMotion() ? whole.length : replacement.current.length
     const arrival = performance.now()
     cancelAnimationFrame(replacement.current.frame)
     replacement.current.length = whole.length
     function step() {
-      const shown = known + Math.floor(((performance.now() - arrival) * TYPED_PER_SECOND) / 1000)
+      const shown = known + Math.floor(((performance.now() - arrival) * CHARACTERS_PER_SECOND) / 1000)
       textStore.set(whole.slice(0, shown))
       onEdit()
       if (shown < whole.length) replacement.current.frame = requestAnimationFrame(step)
@@ -78,15 +81,16 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     step()
   })
 
-  // Load the draft once more: if this composer replaces that of the new chat, the old composer stores its text only
-  // while it unmounts.
+  // Load the draft again. The composer that this one replaces stores its text only when it unmounts, which is after the
+  // first load.
   useLayoutEffect(() => textStore.set(loadDraft(draftId)), [draftId])
 
-  // If another tab sends the draft that both tabs show, clear it here. A different text is kept and saved again, since
-  // sending has cleared the stored draft.
+  // When another tab sends the same draft, clear the text here too. If the text here is different, keep it and store it
+  // again, because sending has cleared the stored draft.
   const clearIfSent = useEffectEvent((sent: string) => {
     if (!text) return
-    // An unedited text may be an early version of the sent one, loaded while the other tab was still typing.
+    // The text here may be only the beginning of the sent text: this tab loaded it while the user was still typing in
+    // the other tab.
     if (text === sent || (!isEdited.current && sent.startsWith(text))) edit('')
     else saveDraft(draftId, text)
   })

@@ -1,25 +1,25 @@
 import { useEffect, useEffectEvent, useLayoutEffect } from 'react'
 import { isFocusLost } from '#base/lostFocus.ts'
-import { onComposerFocus } from '#conversations/composerBus.ts'
+import { onComposerFocusRequest } from '#conversations/composerBus.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 
 /**
  * Whether the key enters text or pastes. Space does not count, since it scrolls the page. A dead key begins an accented
  * letter.
  */
-function entersText(event: KeyboardEvent) {
+function isTextInputKey(event: KeyboardEvent) {
   const key = event.key === 'Dead' ? '´' : event.key
   const isShortcut = (event.ctrlKey || event.metaKey || event.altKey) && !event.getModifierState('AltGraph')
   return isShortcut ? !event.altKey && key.toLowerCase() === 'v' : key.length === 1 && key !== ' '
 }
 
-/** Whether no control has the focus. A click beside all controls moves it to the frame's `main`. */
+/** Whether no control has the focus. A click on an empty part of the page focuses `main`, which is not a control. */
 const hasNoFocusedControl = () => document.activeElement?.matches('body, main')
 
 /** Calls `focusField` for text typed or pasted while nothing has the focus, so that it goes into the message. */
 function useFocusOnTyping(active: boolean, focusField: () => void) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    if (!event.defaultPrevented && hasNoFocusedControl() && entersText(event)) focusField()
+    if (!event.defaultPrevented && hasNoFocusedControl() && isTextInputKey(event)) focusField()
   })
   useEffect(() => {
     if (!active) return
@@ -44,7 +44,8 @@ export function useFieldFocus(focusField: () => void, { takesFocus, streaming, c
     if (takesFocus) focusField()
   }, [takesFocus])
 
-  // When the user answers a question or plan above the composer, its box disappears together with the focused button.
+  // Focus the field after the user has answered a question or plan above the composer, because the focused button
+  // disappears.
   useEffect(() => {
     if (takesFocus && streaming && isFocusLost() && getSelection()?.type !== 'Range') focusField()
   }, [streaming])
@@ -53,7 +54,7 @@ export function useFieldFocus(focusField: () => void, { takesFocus, streaming, c
 
   const onFocusRequested = useEffectEvent(focusField)
   useEffect(
-    () => (conversationId ? onComposerFocus(conversationId, () => onFocusRequested()) : undefined),
+    () => (conversationId ? onComposerFocusRequest(conversationId, () => onFocusRequested()) : undefined),
     [conversationId],
   )
 }

@@ -3,9 +3,8 @@ import { type FocusEvent, type MouseEvent, type RefObject, useEffect, useRef, us
 const INTERACTIVE = 'textarea, button:enabled, li, [role=alert], [role=status]'
 
 /**
- * Whether the composer is in use: from when the field receives the focus until the focus leaves the composer and its
- * menus. The value never changes while a pointer button is pressed, since the pressed control would move away from
- * under the pointer.
+ * Whether the composer is in use: from when the field gets the focus until the focus leaves the composer and its menus.
+ * While a mouse button or finger is down, the value does not change, so that the pressed control does not move.
  */
 export function useIsComposerInUse(field: RefObject<HTMLTextAreaElement | null>) {
   const [inUse, setInUse] = useState(false)

@@ -17,7 +17,8 @@ function mentionTrigger(text: string, caret: number) {
   return { at, query }
 }
 
-export const isPlainKey = (event: KeyboardEvent) => !event.shiftKey && !event.nativeEvent.isComposing
+/** Whether the key is pressed without Shift, and not as a part of a composed character, such as an accented letter. */
+export const isUnshiftedKey = (event: KeyboardEvent) => !event.shiftKey && !event.nativeEvent.isComposing
 
 export function useMentions(draft: DraftText) {
   const { text } = draft
@@ -40,8 +41,8 @@ export function useMentions(draft: DraftText) {
   const highlighted = choice.text === text && choice.caret === caret ? Math.min(choice.index, matches.length - 1) : 0
   const highlight = (index: number) => setChoice({ text, caret, index })
 
-  // The text in which Enter was pressed while the names were still loading. When they arrive, the first match is
-  // inserted. A second Enter sends the message.
+  // The text in which the user pressed Enter while the names were still loading. As soon as the names arrive, the first
+  // match is inserted. If the user presses Enter again before that, the message is sent.
   const [awaiting, setAwaiting] = useState('')
   useEffect(() => {
     if (isFetching) return
@@ -50,7 +51,7 @@ export function useMentions(draft: DraftText) {
     setAwaiting('')
   }, [isFetching])
 
-  // The error text promises a retry each time the list opens.
+  // Retry each time the list opens, as the error text promises.
   useEffect(() => {
     if (open && isError) void refetch()
   }, [open])
@@ -87,8 +88,8 @@ export function useMentions(draft: DraftText) {
     if (key === 'Escape') setDismissedAt(trigger.at)
     else if (match && key === 'ArrowDown') highlight((highlighted + 1) % matches.length)
     else if (match && key === 'ArrowUp') highlight((highlighted || matches.length) - 1)
-    else if (match && (key === 'Enter' || key === 'Tab') && isPlainKey(event)) insert(match)
-    else if (isFetching && awaiting !== text && key === 'Enter' && isPlainKey(event)) setAwaiting(text)
+    else if (match && (key === 'Enter' || key === 'Tab') && isUnshiftedKey(event)) insert(match)
+    else if (isFetching && awaiting !== text && key === 'Enter' && isUnshiftedKey(event)) setAwaiting(text)
     else return
     event.preventDefault()
   }

@@ -17,7 +17,7 @@ export function useOpenOnHover() {
     timer.current = setTimeout(() => setOpen(isInside), DELAY_MS)
   }
 
-  // `onPointerMove`, not `onPointerEnter`: the button may also slide under a pointer that stands still.
+  // Use `onPointerMove` instead of `onPointerEnter`, because the button may slide under a pointer that does not move.
   return {
     open,
     setOpen,

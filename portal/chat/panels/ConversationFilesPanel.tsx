@@ -7,7 +7,7 @@ import { AttachedFileRow, GeneratedFileRow } from './FileRows.tsx'
 import { PanelFrame, PanelHeader } from './PanelFrame.tsx'
 import { countFiles } from './useConversationFiles.ts'
 
-const close = () => setFilesPanelOpen(false)
+const closeFilesPanel = () => setFilesPanelOpen(false)
 
 function FileGroup({ title, children }: { title: string; children: ReactNode[] }) {
   if (children.length === 0) return null
@@ -24,8 +24,13 @@ type Props = { conversationId: string; data: ConversationFiles }
 export function ConversationFilesPanel({ conversationId, data }: Props) {
   const t = useTexts(filesTexts)
   return (
-    <PanelFrame label={t('files.title')} onClose={close} className="w-[min(92vw,380px)] lg:w-90">
-      <PanelHeader title={t('files.title')} count={countFiles(data)} closeLabel={t('files.close')} onClose={close} />
+    <PanelFrame label={t('files.title')} onClose={closeFilesPanel} className="w-[min(92vw,380px)] lg:w-90">
+      <PanelHeader
+        title={t('files.title')}
+        count={countFiles(data)}
+        closeLabel={t('files.close')}
+        onClose={closeFilesPanel}
+      />
       <div className="min-h-0 flex-1 overflow-y-auto px-2 pt-1 pb-3 [scrollbar-gutter:stable]">
         <FileGroup title={t('files.attached')}>
           {data.adjuntos.map((file) => (

@@ -10,8 +10,8 @@ import { DownloadLink } from '#messages/files/DownloadLink.tsx'
 import { FileTile } from '#messages/files/FileTile.tsx'
 import { fileUrl } from '#messages/files/fileView.ts'
 import { describeFileReading, describeFileUses, summarizeAttachedFile, summarizeGeneratedFile } from './describeFile.ts'
+import { FileRowButton } from './FileRowButton.tsx'
 import { FileViewSnippet } from './FileViewSnippet.tsx'
-import { RowButton } from './RowButton.tsx'
 import { useAskAboutFile } from './useAskAboutFile.ts'
 
 function FileDetail({ title, children }: { title: string; children: ReactNode }) {
@@ -49,7 +49,7 @@ function FileRow({ conversationId, file: { id, nombre }, kind, facts, viewTitle,
   const icon = <FileTile nombre={nombre} formato={kind} className="size-8 rounded-compact" />
   return (
     <li>
-      <RowButton icon={icon} name={nombre} facts={facts} open={open} onClick={() => setOpen(!open)} />
+      <FileRowButton icon={icon} name={nombre} facts={facts} open={open} onClick={() => setOpen(!open)} />
       {open && (
         <div className="wrap-anywhere space-y-4 px-2 pt-3 pb-5 text-compact">
           {children}

@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react'
-import { useFocusAfterClose } from '#base/lostFocus.ts'
+import { useReturnFocusToOpener } from '#base/lostFocus.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { PANEL_BESIDE_CHAT, panelCountBesideChat } from '#conversations/chatPanels.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -16,7 +16,10 @@ type Props = {
   style?: CSSProperties
   /** Whether the panel covers the chat even in a wide window. */
   overlay?: boolean
-  /** Whether the agent can open the panel too. The panel then never takes the focus from where the user is typing. */
+  /**
+   * Whether the agent can also open the panel. If so, the panel does not take the focus, because the user may be
+   * typing.
+   */
   opensAutomatically?: boolean
   children: ReactNode
 }
@@ -35,7 +38,7 @@ function useFocusIfOpenedByKeyboard(active: boolean) {
 
 /** A side panel: a column beside the chat, or an overlay in a narrow window. */
 export function PanelFrame({ label, onClose, className, style, overlay, opensAutomatically, children }: Props) {
-  useFocusAfterClose()
+  useReturnFocusToOpener()
   useCloseOnEscape(onClose)
   const column = useFocusIfOpenedByKeyboard(!opensAutomatically)
   const beside = useMediaQuery(PANEL_BESIDE_CHAT) && !overlay

@@ -17,7 +17,9 @@ const WorkspacePanel = lazyComponent(() => import('./WorkspacePanel.tsx'), 'Work
 const ConversationFilesPanel = lazyComponent(() => import('./ConversationFilesPanel.tsx'), 'ConversationFilesPanel')
 const TaskWorkspace = lazyComponent(() => import('./TaskWorkspace.tsx'), 'TaskWorkspace')
 
-/** Shows at most one panel beside the chat. An open panel with a lower priority appears when the others are closed. */
+/**
+ * Shows at most one panel beside the chat. If several are open, the next one appears when the visible one is closed.
+ */
 export function SidePanel({ conversationId }: { conversationId?: string }) {
   const { streaming } = useConversationStatus(conversationId ?? '')
   const studioOpen = useStudio(conversationId)?.open

@@ -14,10 +14,10 @@ import { useTexts } from '#locale/translate.ts'
 import { DownloadLink } from '#messages/files/DownloadLink.tsx'
 import { PreviewLoadingLine } from '#messages/previews/notices.tsx'
 import { TextBlock } from '#messages/previews/TextPreview.tsx'
+import { FileRowButton } from './FileRowButton.tsx'
 import { PanelFrame, PanelHeader } from './PanelFrame.tsx'
-import { RowButton } from './RowButton.tsx'
 
-const close = () => setWorkspacePanelOpen(false)
+const closeWorkspacePanel = () => setWorkspacePanelOpen(false)
 const fileNameOf = (ruta: string) => ruta.slice(ruta.lastIndexOf('/') + 1)
 
 type RowProps = { item: WorkspaceItem; selected: boolean; onSelect: () => void }
@@ -35,7 +35,7 @@ function WorkspaceItemRow({ item: { ruta, tipo, bytes }, selected, onSelect }: R
   }
   return (
     <li>
-      <RowButton
+      <FileRowButton
         style={indent}
         icon={<FileIcon className="shrink-0 text-muted" />}
         name={fileNameOf(ruta)}
@@ -85,8 +85,13 @@ export function WorkspacePanel() {
   const files = list.data?.filter(({ tipo }) => tipo === 'archivo').length
 
   return (
-    <PanelFrame label={t('workspace.title')} onClose={close} className="w-[min(92vw,420px)] lg:w-100">
-      <PanelHeader title={t('workspace.title')} count={files} closeLabel={t('workspace.close')} onClose={close} />
+    <PanelFrame label={t('workspace.title')} onClose={closeWorkspacePanel} className="w-[min(92vw,420px)] lg:w-100">
+      <PanelHeader
+        title={t('workspace.title')}
+        count={files}
+        closeLabel={t('workspace.close')}
+        onClose={closeWorkspacePanel}
+      />
       <div className="min-h-0 flex-1 overflow-y-auto px-2 pb-3">
         <p className="px-2 py-3 text-muted text-note">{t('workspace.hint')}</p>
         <ScreenState
@@ -109,7 +114,7 @@ export function WorkspacePanel() {
           )}
         </ScreenState>
       </div>
-      {/* Below the scrolling list, so that the preview is visible however many files there are. */}
+      {/* The preview is below the scrolling list, so that it is visible however many files there are. */}
       {selected && <WorkspaceFile key={selected} ruta={selected} />}
     </PanelFrame>
   )

@@ -42,8 +42,8 @@ export function describeFileReading(file: AttachedFile, language: Language): str
 }
 
 /**
- * Describes what the agent did with the file. Omits repeated sentences, and failed attempts that another attempt
- * followed.
+ * Describes what the agent did with the file. Omits repeated sentences, and failures after which the agent did
+ * something else with the file.
  */
 export function describeFileUses({ usos }: AttachedFile, platformName: PlatformNamer, language: Language) {
   return usos

@@ -4,7 +4,7 @@ import { emitComposerInsert } from '#conversations/composerBus.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Returns a handler that begins a question about the file in the conversation's composer. */
+/** Returns a handler that puts the beginning of a question about the file into the conversation's composer. */
 export function useAskAboutFile(conversationId: string, nombre: string) {
   const t = useTexts(filesTexts)
   return () => {

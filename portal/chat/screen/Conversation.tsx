@@ -8,7 +8,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ConversationView } from './lazyConversationView.ts'
 import { TRANSCRIPT_COLUMN, TranscriptSkeleton } from './TranscriptSkeleton.tsx'
-import { useLoadedConversation } from './useLoadedConversation.ts'
+import { useLoadConversation } from './useLoadConversation.ts'
 import { useOpenCreatedSection } from './useOpenCreatedSection.ts'
 
 const loadingView = (
@@ -25,11 +25,11 @@ const renderFailure = (retry: () => void, error: unknown) => (
   </div>
 )
 
-/** Use the id as the `key`, so that no state of one conversation's view is kept for the next. */
+/** Use the id as the `key`, so that each conversation starts with a fresh state. */
 export function Conversation({ id }: { id: string }) {
   const t = useTexts(commonTexts, chatScreenTexts)
   const navigate = useNavigate()
-  const { conversation, runsElsewhere, failure, retry } = useLoadedConversation(id)
+  const { conversation, runsElsewhere, failure, retry } = useLoadConversation(id)
   useOpenCreatedSection(id, conversation)
 
   if (hasStatus(failure, 404, 403)) {

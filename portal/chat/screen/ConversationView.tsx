@@ -1,5 +1,5 @@
 import { useCallback } from 'react'
-import { suggestToComposer } from '#conversations/composerBus.ts'
+import { suggestComposerText } from '#conversations/composerBus.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { stopReply } from '#conversations/stopping.ts'
@@ -10,9 +10,9 @@ import { chatScreenTexts } from '#locale/texts/chatScreen.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TurnMap } from '#messages/turn-map/TurnMap.tsx'
 import { Composer, type ComposerProps } from '../composer/Composer.tsx'
-import { AgentDocks } from './AgentDocks.tsx'
 import { AgentWorkingBox } from './AgentWorkingBox.tsx'
-import { GoToEndPill, LoadingOlderPill, ReconnectingPill, StopFailedPill } from './pills.tsx'
+import { PendingAgentRequests } from './PendingAgentRequests.tsx'
+import { GoToEndPill, LoadingOlderMessagesPill, ReconnectingPill, StopFailedPill } from './pills.tsx'
 import { sendFromChat } from './sendFromChat.ts'
 import { TaskPill } from './TaskPill.tsx'
 import { Transcript } from './Transcript.tsx'
@@ -28,7 +28,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
   const scroll = useTranscriptScroll(id, conversation)
   const { messages, loaded, streaming } = conversation
 
-  // Stable callbacks. Otherwise the turns and the composer would re-render with each piece of text.
+  // Keep these callbacks stable. Otherwise the turns and the composer would re-render with each piece of text.
   const stop = useCallback(() => void stopReply(id), [id])
   const send = useCallback<ComposerProps['onSend']>(
     (text, files, sociedad, origin) => sendFromChat(id, text, { files, sociedad, ...origin }),
@@ -39,7 +39,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
     useCallback((text) => sendFromChat(id, text), [id]),
   )
 
-  useWidgetQuestions(({ prompt }) => suggestToComposer(id, prompt))
+  useWidgetQuestions(({ prompt }) => suggestComposerText(id, prompt))
 
   return (
     <div ref={scroll.viewport} className="chat-viewport relative min-w-0 flex-1">
@@ -48,7 +48,7 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
           <Transcript id={id} conversation={conversation} onChoose={choose} />
         </div>
       </section>
-      {conversation.loadingOlder && <LoadingOlderPill />}
+      {conversation.loadingOlder && <LoadingOlderMessagesPill />}
       {messages.filter(isUserMessage).length > 1 ? (
         <ErrorBoundary fallback={() => null}>
           <TurnMap box={scroll.scroller.ref} messages={messages} />
@@ -64,12 +64,12 @@ export function ConversationView({ id, conversation, runsElsewhere }: Props) {
           </div>
         )}
         <div className="mx-auto flex max-w-218 flex-col gap-2 *:pointer-events-auto">
-          {/* The pill stays until the user reacts, so it has a row of its own. Floating, it would cover the end of the
-              answer. */}
+          {/* The pill stays until the user reacts. It has a row of its own, because a floating pill would cover the end
+              of the answer. */}
           {!runsElsewhere && <TaskPill conversationId={id} />}
           {conversation.reconnecting && <ReconnectingPill />}
           {conversation.stopFailed && <StopFailedPill conversationId={id} />}
-          <AgentDocks messages={messages} streaming={streaming} onChoose={choose} />
+          <PendingAgentRequests messages={messages} streaming={streaming} onChoose={choose} />
           {runsElsewhere && <AgentWorkingBox />}
           <Composer
             takesFocus

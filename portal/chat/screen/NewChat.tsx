@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { whenIdle } from '#base/whenIdle.ts'
+import { runWhenIdle } from '#base/runWhenIdle.ts'
 import { infoQuery } from '#core/session.ts'
 import { BrandLogo } from '#core/ui/BrandLogo.tsx'
 import { TopProgressBar } from '#kit/loading/TopProgressBar.tsx'
@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 import { Composer } from '../composer/Composer.tsx'
 import { ConversationView } from './lazyConversationView.ts'
 import { ProposalCards } from './ProposalCards.tsx'
-import { useRequestFromRouter } from './useRequestFromRouter.ts'
+import { useSendMessageFromRouter } from './useSendMessageFromRouter.ts'
 import { useStartConversation } from './useStartConversation.ts'
 
 function StartScreen({ onNewChat }: { onNewChat(): void }) {
@@ -18,14 +18,14 @@ function StartScreen({ onNewChat }: { onNewChat(): void }) {
   const name = useQuery(infoQuery).data?.user
   const conversationStart = useStartConversation()
   const { start, starting } = conversationStart
-  useRequestFromRouter(conversationStart, onNewChat)
-  useEffect(() => whenIdle(ConversationView.preload), [])
+  useSendMessageFromRouter(conversationStart, onNewChat)
+  useEffect(() => runWhenIdle(ConversationView.preload), [])
 
   return (
     <div className="min-w-0 flex-1 scroll-pb-14 overflow-y-auto">
       <TopProgressBar active={starting} className="absolute inset-x-0 top-0 z-menu" />
       <div className="mx-auto max-w-240 px-4 pt-[6vh] pb-10 md:px-6 xl:px-11">
-        {/* In a low window the logo would push the composer's buttons out of sight. */}
+        {/* Hide the logo in a low window, where it would push the composer's buttons out of view. */}
         <div className="mb-8 grid justify-items-center gap-5 text-center [@media(height<30rem)]:[&>img]:hidden">
           <BrandLogo size={72} />
           <h2 className="text-display max-sm:text-title">

@@ -1,6 +1,6 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type ComponentType, useRef } from 'react'
-import { isFocusLost, useFocusAfterBusy } from '#base/lostFocus.ts'
+import { isFocusLost, useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Proposal } from '#core/api/dataObjects.ts'
@@ -36,7 +36,10 @@ const proposalsQuery = queryOptions({
 })
 
 type Props = {
-  /** Sends the request and resolves to whether the server received it. Only then is the proposal marked as accepted. */
+  /**
+   * Sends the request of a proposal. Must resolve to true if the server received the request, so that the proposal is
+   * marked as accepted.
+   */
   onResolve: (request: string) => Promise<boolean>
   blocked?: boolean
 }
@@ -46,7 +49,7 @@ export function ProposalCards({ onResolve, blocked }: Props) {
   const cache = useQueryClient()
   const action = useAction()
   const section = useRef<HTMLElement>(null)
-  useFocusAfterBusy(action.busy, section)
+  useRestoreFocusAfterBusy(action.busy, section)
   const { data } = useQuery(proposalsQuery)
   if (!data?.length) return null
 

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { memo } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
-import { refreshAfterAnswer } from '#conversations/loading.ts'
+import { refreshConversationWhenIdle } from '#conversations/loading.ts'
 import { markTaskSeen, useTaskSeenAt } from '#conversations/tasksSeen.ts'
 import { activeTasksQuery } from '#core/queries.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
@@ -13,7 +13,10 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PILL } from './pills.tsx'
 
-/** Reports the last background task of the conversation that has ended since the user last looked. */
+/**
+ * Tells the user that a background task of this conversation has ended. If there are several unseen tasks, shows only
+ * the latest.
+ */
 export const TaskPill = memo(function TaskPill({ conversationId }: { conversationId: string }) {
   const t = useTexts(commonTexts, chatTexts)
   const seenAt = useTaskSeenAt(conversationId)
@@ -33,13 +36,13 @@ export const TaskPill = memo(function TaskPill({ conversationId }: { conversatio
   }
   function showResult() {
     dismiss()
-    void refreshAfterAnswer(conversationId)
+    void refreshConversationWhenIdle(conversationId)
   }
 
   return (
     <div role="status" className={classNames(PILL, 'h-10 self-center pr-1.5 text-compact')}>
       {done ? <CheckIcon className="text-ok" /> : <AlertCircleIcon className="text-warn" />}
-      <span ref={announce} className="truncate">
+      <span ref={announceToScreenReaders} className="truncate">
         {t(done ? 'task.done' : ending)} “{task.etiqueta}”
       </span>
       <ActionButton

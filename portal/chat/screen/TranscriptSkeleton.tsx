@@ -4,7 +4,7 @@ import { useTexts } from '#locale/translate.ts'
 
 export const TRANSCRIPT_COLUMN = 'mx-auto max-w-236 px-4 pt-4.5 md:px-11'
 
-function TurnSkeleton() {
+function ChatTurnSkeleton() {
   return (
     <div className="grid gap-3.5">
       <SkeletonBlock className="mb-3 h-11.5 w-2/5 justify-self-end rounded-[20px] rounded-br-md bg-soft" />
@@ -20,8 +20,8 @@ export function TranscriptSkeleton() {
   const t = useTexts(commonTexts)
   return (
     <Skeleton label={t('c.cargando')} className="grid gap-10">
-      <TurnSkeleton />
-      <TurnSkeleton />
+      <ChatTurnSkeleton />
+      <ChatTurnSkeleton />
     </Skeleton>
   )
 }

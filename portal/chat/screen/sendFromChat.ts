@@ -14,10 +14,10 @@ export function sendFromChat(id: string, text: string, options?: ChatSendOptions
 }
 
 /**
- * Resolves to whether the server has received the message just sent: true as soon as that is confirmed, false if the
- * send has `ended` without it.
+ * Resolves to true as soon as the server confirms the message that was just sent. Resolves to false if sending has
+ * `ended` without a confirmation.
  */
-export function waitUntilReceived(id: string, ended: Promise<unknown>): Promise<boolean> {
+export function waitUntilMessageReceived(id: string, ended: Promise<unknown>): Promise<boolean> {
   return new Promise((resolve) => {
     const stopWatching = conversationStore.subscribe(() => {
       const question = getConversation(id).messages.findLast(isUserMessage)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openingSection } from '#conversations/autoNavigation.ts'
+import { openingSectionId } from '#conversations/autoNavigation.ts'
 import { moveUnsentToSuccessor } from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
@@ -25,9 +25,9 @@ async function openedSection(streaming: boolean, ...answers: MessagePart[][]) {
     useOpenCreatedSection('c1', { ...getConversation('c1'), messages, streaming })
     return null
   }
-  openingSection.set(undefined)
+  openingSectionId.set(undefined)
   await renderScreen(<Screen />, { at: '/c/c1' })
-  return openingSection.get()
+  return openingSectionId.get()
 }
 
 test('only the newest section of the current answer opens, only once, and not while the user is writing', async () => {

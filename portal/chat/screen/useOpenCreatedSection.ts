@@ -2,15 +2,15 @@ import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { asRecord, asText } from '#base/values.ts'
-import { markAutoNavigated, openingSection, wasAutoNavigated } from '#conversations/autoNavigation.ts'
+import { markAutoNavigated, openingSectionId, wasAutoNavigated } from '#conversations/autoNavigation.ts'
 import { setComposerSuccessor } from '#conversations/composerBus.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { useStudio } from '#conversations/studio.ts'
 import { loadDraft } from '#core/drafts.ts'
-import { fetchSectionPage } from '#sections/fetchSectionPage.ts'
+import { loadSectionPageCode } from '#sections/loadSectionPageCode.ts'
 
-function createdSectionId(part: MessagePart): string {
+function getCreatedSectionId(part: MessagePart): string {
   if (part.kind !== 'tool' || !part.ok) return ''
   const { id, seccion } = asRecord(part.result)
   if (part.name === 'crear_seccion') return asText(id)
@@ -23,13 +23,12 @@ function createdSectionId(part: MessagePart): string {
  */
 function newestCreatedSectionId({ messages, streaming }: Pick<ConversationState, 'messages' | 'streaming'>) {
   const answer = messages.at(-1)
-  return streaming && answer?.role === 'assistant' ? answer.parts.map(createdSectionId).findLast(Boolean) : undefined
+  return streaming && answer?.role === 'assistant' ? answer.parts.map(getCreatedSectionId).findLast(Boolean) : undefined
 }
 
 /**
- * Opens, once, the section that the agent has just created. The conversation continues in the section's assistant.
- * Does nothing while the user watches the section in the live preview or is writing the next message: the answer has a
- * link to the section. Outside the chat, `draftId` is that of the composer on screen.
+ * Opens a section once, as soon as the agent has created it, and continues the conversation there. Does nothing if the
+ * user sees the section in the live preview or is writing a message. `draftId` identifies the composer on screen.
  */
 export function useOpenCreatedSection(id: string, conversation: ConversationState, draftId = id) {
   const navigate = useNavigate()
@@ -43,14 +42,15 @@ export function useOpenCreatedSection(id: string, conversation: ConversationStat
     markAutoNavigated(id, sectionId)
     if (sectionPath === pathname || loadDraft(draftId)) return
     setSectionChat(sectionId, id)
-    openingSection.set(sectionId)
+    openingSectionId.set(sectionId)
     function open() {
       if (!isMounted()) return
-      // Move the text that the user has typed here until now to the section's composer.
+      // Move the text that the user has typed until now to the section's composer.
       setComposerSuccessor(draftId, `seccion:${sectionId}`)
       void navigate(sectionPath)
     }
-    // Load the section's page first, so that the user can continue to read or write here until it can be shown.
-    void fetchSectionPage().then(open, open)
+    // Load the section's page before opening it, so that the user can continue to read and write on this page in the
+    // meantime.
+    void loadSectionPageCode().then(open, open)
   }, [id, draftId, sectionId, pathname, navigate, isMounted])
 }

@@ -1,12 +1,12 @@
 import { useCallback, useRef } from 'react'
-import { defaultMessageCompany } from '#conversations/companies.ts'
-import { returnToComposer, withdrawFromComposer } from '#conversations/composerBus.ts'
+import { companyOfUntypedMessage } from '#conversations/companies.ts'
+import { returnMessageToComposer, withdrawFromComposer } from '#conversations/composerBus.ts'
 import type { SendOutcome } from '#conversations/messageTypes.ts'
 
 /**
- * Returns a function that sends what the user chose in a card or a dock. The dock unmounts when sending begins, so a
- * rejected choice is put into the composer. It is removed from there if the user chooses again in the dock: otherwise
- * it could be sent a second time.
+ * Returns a function that sends what the user chose in a card or a box above the composer. The box closes when sending
+ * begins, so a rejected choice is put into the composer. If the user then makes another choice, the rejected one is
+ * removed from the composer, so that it is not sent too.
  */
 export function useSendChoice(cid: string, send: (text: string) => Promise<SendOutcome>, draftId = cid) {
   const rejectedText = useRef('')
@@ -17,7 +17,7 @@ export function useSendChoice(cid: string, send: (text: string) => Promise<SendO
       const outcome = await send(text)
       if (outcome.status !== 'rejected') return
       rejectedText.current = text
-      returnToComposer(draftId, { text, sociedad: defaultMessageCompany(cid), reason: outcome.reason })
+      returnMessageToComposer(draftId, { text, sociedad: companyOfUntypedMessage(cid), reason: outcome.reason })
     },
     [cid, draftId, send],
   )

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState, type WheelEvent } from 'react'
-import { isNearEnd } from '#base/isNearEnd.ts'
-import { handlesKeys } from '#base/typing.ts'
+import { isScrolledNearEnd } from '#base/isScrolledNearEnd.ts'
+import { handlesKeyPresses } from '#base/typing.ts'
 import { loadOlderMessages } from '#conversations/loading.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { useScrollRail } from '#kit/lists/useScrollRail.ts'
@@ -9,12 +9,12 @@ import { getReadingPosition, type ReadingPosition, restoreReadingPosition } from
 
 const NEAR_TOP = 600
 /**
- * After a scroll gesture, the view does not jump back to the end for this time. Otherwise the user could not scroll
- * away from there while an answer is being written.
+ * For how long the transcript does not jump back to its end after a scroll gesture. Without this pause, the user could
+ * not scroll up while an answer is being written.
  */
 const GESTURE_MS = 200
 const SCROLL_UP_KEYS = ['ArrowUp', 'PageUp', 'Home']
-const scrollsUp = ({ key, shiftKey }: KeyboardEvent) => SCROLL_UP_KEYS.includes(key) || (key === ' ' && shiftKey)
+const isScrollUpKey = ({ key, shiftKey }: KeyboardEvent) => SCROLL_UP_KEYS.includes(key) || (key === ' ' && shiftKey)
 
 const formatSize = ({ clientWidth, clientHeight }: Element) => `${clientWidth}x${clientHeight}`
 
@@ -33,7 +33,10 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     following: true,
     top: 0,
     size: '',
-    /** Set while the layout of added or removed elements may still cause a scroll event. */
+    /**
+     * Not 0 for two frames after elements were added or removed. A scroll event during this time may come from the new
+     * layout instead of the user.
+     */
     layoutFrame: 0,
     gestureUntil: 0,
     reading: undefined as ReadingPosition | undefined,
@@ -43,7 +46,7 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     (following: boolean) => {
       scrollState.following = following
       scrollState.reading = following || !box.current ? undefined : getReadingPosition(box.current)
-      setAway(!following && box.current !== null && !isNearEnd(box.current))
+      setAway(!following && box.current !== null && !isScrolledNearEnd(box.current))
     },
     [scrollState, box],
   )
@@ -56,8 +59,8 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     else if (performance.now() >= scrollState.gestureUntil) scroller.scrollTop = scroller.scrollHeight
     scrollState.top = scroller.scrollTop
     scrollState.size = formatSize(scroller)
-    // Unfolding a part of an answer turns auto-scroll off, but the end may still be visible.
-    setAway(!scrollState.following && !isNearEnd(scroller))
+    // Auto-scroll may be off although the end is visible, for example after the user has unfolded a part of an answer.
+    setAway(!scrollState.following && !isScrolledNearEnd(scroller))
   })
 
   function onScroll() {
@@ -65,8 +68,8 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     if (!scroller) return
     // Resizing the window also moves the text. The user has scrolled only if the size is the same.
     const movedUp = scroller.scrollTop < scrollState.top && formatSize(scroller) === scrollState.size
-    // When a preview replaces its placeholder, Safari first lays out the card without either of them. The transcript is
-    // then shorter for a moment, which moves the text. The scroll event follows in the next frame.
+    // When a preview replaces its placeholder, Safari first lays out the card without content. The transcript is
+    // shorter for a moment, which causes a scroll event in the next frame.
     const movedByLayout = scrollState.layoutFrame > 0 && !streaming && performance.now() >= scrollState.gestureUntil
     if (movedUp && movedByLayout && scrollState.following) {
       scroller.scrollTop = scroller.scrollHeight
@@ -75,9 +78,9 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     // The scroll event comes before the resize observer in the same frame, so restore the position here as well.
     if (!scrollState.following) scrollState.reading = restoreReadingPosition(scrollState.reading, scroller)
     const { scrollTop } = scroller
-    // Turn auto-scroll off only if the user has scrolled up. After our own jump to the end, the answer may already have
-    // grown again when the scroll event arrives.
-    if (isNearEnd(scroller)) setFollowing(true)
+    // Turn auto-scroll off only if the user has scrolled up. The end may also be out of view because the answer has
+    // grown since the last automatic scroll.
+    if (isScrolledNearEnd(scroller)) setFollowing(true)
     else if (movedUp && scrollState.following) setFollowing(false)
     else setAway(!scrollState.following)
     scrollState.top = scrollTop
@@ -88,19 +91,20 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
   function onGesture() {
     scrollState.gestureUntil = performance.now() + GESTURE_MS
   }
-  // In the composer, the same keys move the caret. They must not keep the end of a new answer out of view.
+  // Ignore these keys in the composer, where they move the caret instead of scrolling.
   const onKeyDown = useEffectEvent(
-    (event: KeyboardEvent) => scrollsUp(event) && !handlesKeys(event.target as Element) && onGesture(),
+    (event: KeyboardEvent) => isScrollUpKey(event) && !handlesKeyPresses(event.target as Element) && onGesture(),
   )
 
-  // After a click on a text, the focus is outside the transcript, but the keys still scroll it.
+  // Listen on the whole document: after a click on a text, the focus is outside the transcript, but the keys still
+  // scroll it.
   useEffect(() => {
     const listening = new AbortController()
     document.addEventListener('keydown', onKeyDown, listening)
     return () => listening.abort()
   }, [])
 
-  // If the messages do not fill the screen, the user cannot scroll up to load the older ones.
+  // If the messages do not fill the screen, load older ones now, because the user cannot scroll up to load them.
   useEffect(() => {
     if (box.current && box.current.scrollHeight <= box.current.clientHeight) void loadOlderMessages(id)
   }, [cursor])
@@ -111,8 +115,8 @@ export function useTranscriptScroll(id: string, { messages, streaming, cursor }:
     keepPosition()
   }, [streaming, setFollowing])
 
-  // A resize observer reports once per frame, before painting. Measuring after each piece of text would cause a second
-  // layout.
+  // Measure in a resize observer, right before the browser paints. Measuring after each piece of text would force an
+  // additional layout.
   useLayoutEffect(() => {
     function fit() {
       viewport.current?.style.setProperty('--chat-dock-height', `${dock.current?.offsetHeight}px`)

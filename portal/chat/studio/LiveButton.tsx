@@ -2,7 +2,7 @@ import { dismissStudio, openStudio, useStudio } from '#conversations/studio.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { studioTexts } from '#locale/texts/studio.ts'
 import { useTexts } from '#locale/translate.ts'
-import { LiveDot } from './LiveDot.tsx'
+import { ActivityDot } from './ActivityDot.tsx'
 import type { StudioProps } from './Studio.tsx'
 
 export function LiveButton({ conversationId, streaming }: StudioProps) {
@@ -20,7 +20,7 @@ export function LiveButton({ conversationId, streaming }: StudioProps) {
       onClick={() => (studio.open ? dismissStudio : openStudio)(conversationId)}
       className="px-2.5 aria-pressed:bg-hover"
     >
-      <LiveDot busy={streaming && studio.fase !== 'listo'} />
+      <ActivityDot busy={streaming && studio.fase !== 'listo'} />
       {t('studio.live')}
     </ActionButton>
   )

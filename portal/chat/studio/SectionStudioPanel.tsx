@@ -18,14 +18,14 @@ import { studioTexts } from '#locale/texts/studio.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PanelFrame } from '../panels/PanelFrame.tsx'
 import { PanelResizer } from '../panels/PanelResizer.tsx'
-import { LiveDot } from './LiveDot.tsx'
+import { ActivityDot } from './ActivityDot.tsx'
 import type { StudioProps } from './Studio.tsx'
 import { StudioActivity } from './StudioActivity.tsx'
 import { type Device, StudioPreview } from './StudioPreview.tsx'
 import { StudioToolbar } from './StudioToolbar.tsx'
 
-const BusyDot = () => <LiveDot busy />
-const ReadyDot = () => <LiveDot busy={false} />
+const BusyDot = () => <ActivityDot busy />
+const ReadyDot = () => <ActivityDot busy={false} />
 
 /** Counts the reloads requested by the agent or the user. Each one refetches the section and its data. */
 function usePreviewRevision({ seccionId, widgetRev }: StudioState) {
@@ -38,7 +38,7 @@ function usePreviewRevision({ seccionId, widgetRev }: StudioState) {
   return { revision, refresh: () => setRefreshes(refreshes + 1) }
 }
 
-function OpenPanel({ studio, busy, onClose }: { studio: StudioState; busy: boolean; onClose: () => void }) {
+function StudioPanel({ studio, busy, onClose }: { studio: StudioState; busy: boolean; onClose: () => void }) {
   const t = useTexts(studioTexts)
   const navigate = useNavigate()
   const id = useId()
@@ -93,7 +93,8 @@ function OpenPanel({ studio, busy, onClose }: { studio: StudioState; busy: boole
       />
       <div id={`${id}-panel`} role="tabpanel" aria-labelledby={`${id}-tab-${tab}`} className="relative min-h-0 flex-1">
         <TopProgressBar active={busy} className="absolute inset-x-0 top-0 z-20" />
-        {/* Stays mounted under the other tab. Otherwise its pages would reload and lose their scroll position. */}
+        {/* Keep the preview mounted while the other tab is open, so that its pages do not reload and lose their scroll
+            position. */}
         <div inert={!previewing} className={previewing ? 'h-full' : 'invisible h-full'}>
           <StudioPreview studio={studio} busy={busy} device={device} revision={revision} />
         </div>
@@ -107,5 +108,5 @@ export function SectionStudioPanel({ conversationId, streaming }: StudioProps) {
   const studio = useStudio(conversationId)
   if (!studio?.open) return null
   const busy = streaming && studio.fase !== 'listo'
-  return <OpenPanel studio={studio} busy={busy} onClose={() => dismissStudio(conversationId)} />
+  return <StudioPanel studio={studio} busy={busy} onClose={() => dismissStudio(conversationId)} />
 }

@@ -5,8 +5,8 @@ import { classNames } from '#core/ui/classNames.ts'
 import { useSection } from '#kit/sections/useSection.ts'
 import { ComputerIcon } from '#locale/brivokUiIcons.ts'
 import { VistaFrame } from '#widgets/views/VistaFrame.tsx'
-import { GrowingSection } from './GrowingSection.tsx'
-import { LiveDot } from './LiveDot.tsx'
+import { ActivityDot } from './ActivityDot.tsx'
+import { SectionPreview } from './SectionPreview.tsx'
 
 export type Device = 'escritorio' | 'movil'
 
@@ -29,7 +29,7 @@ function DraftPreview({ studio: { widgetId, captura, titulo, accion }, device, r
 function SectionOrDraft({ id, revision, draft }: { id: string; revision: number; draft: ReactNode }) {
   const found = useSection(id)
   if (found.state !== 'found' || !found.section.widgets.length) return draft
-  return <GrowingSection key={id} widgets={found.section.widgets} revision={revision} />
+  return <SectionPreview key={id} widgets={found.section.widgets} revision={revision} />
 }
 
 export function StudioPreview(props: Props) {
@@ -46,7 +46,7 @@ export function StudioPreview(props: Props) {
       <div role="status" className="pointer-events-none absolute inset-x-4 bottom-4 flex justify-center">
         {busy && (
           <p className="flex min-w-0 items-center gap-2 rounded-full bg-surface px-3.5 py-2 text-note shadow-float">
-            <LiveDot busy />
+            <ActivityDot busy />
             <span className="truncate">{studio.accion}</span>
           </p>
         )}

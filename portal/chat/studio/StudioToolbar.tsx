@@ -11,7 +11,9 @@ const DEVICES: Device[] = ['escritorio', 'movil']
 
 type Props = { studio: StudioState; device?: Device; onDevice: (device: Device) => void; onRefresh?: () => void }
 
-/** Shows what is being built and its version. Without `device`, there is no choice of devices. */
+/**
+ * Shows what is being built and its version. Without `device`, hides the choice between the desktop and the phone view.
+ */
 export function StudioToolbar({ studio, device, onDevice, onRefresh }: Props) {
   const t = useTexts(studioTexts)
   return (

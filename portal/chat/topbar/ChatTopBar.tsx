@@ -16,7 +16,7 @@ import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { StudioToggle } from '../studio/Studio.tsx'
 import { PanelToggles } from './PanelToggles.tsx'
-import { useSearchOpen } from './useSearchOpen.ts'
+import { useSearchVisibility } from './useSearchVisibility.ts'
 
 const ConversationSearch = lazyComponent(() => import('./ConversationSearch.tsx'), 'ConversationSearch')
 
@@ -33,7 +33,7 @@ export function ChatTopBar() {
   const { streaming, title: announcedTitle } = useConversationStatus(id ?? '')
   const title = listedTitle || announcedTitle || t('nav.nueva')
   const testMode = useQuery(infoQuery).data?.testMode
-  const [searching, setSearching] = useSearchOpen(id)
+  const [searching, setSearching] = useSearchVisibility(id)
   // Preload the search, since the user types as soon as it opens. A new chat has nothing to search.
   useEffect(() => {
     if (id) void ConversationSearch.preload()

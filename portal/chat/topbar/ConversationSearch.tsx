@@ -1,8 +1,8 @@
 import { type KeyboardEvent, useEffect, useMemo, useRef, useState } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { ignoreDoubleClick } from '#base/clicks.ts'
-import { useFocusAfterClose } from '#base/lostFocus.ts'
-import { scrollBehavior } from '#base/useMediaQuery.ts'
+import { useReturnFocusToOpener } from '#base/lostFocus.ts'
+import { preferredScrollBehavior } from '#base/useMediaQuery.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { CloseIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
@@ -29,15 +29,15 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
   const field = useRef<HTMLInputElement>(null)
   const hits = useMemo(() => searchMessages(messages, query), [messages, query])
 
-  useFocusAfterClose()
+  useReturnFocusToOpener()
   useEffect(() => field.current?.focus(), [])
 
   function goToTurn(turnId: number) {
     const turn = document.getElementById(turnAnchorId(turnId))
     stopAutoScroll(turn)
     // Jump if older messages may still load, since their arrival would interrupt a smooth scroll.
-    turn?.scrollIntoView({ block: 'center', behavior: more ? 'instant' : scrollBehavior() })
-    // Move the focus to the turn that was found. A key that is still held down must not press that button.
+    turn?.scrollIntoView({ block: 'center', behavior: more ? 'instant' : preferredScrollBehavior() })
+    // Focus the first button of the turn. If the user still holds Enter down, the key must not press that button.
     ignoreDoubleClick()
     turn?.querySelector('button')?.focus({ preventScroll: true })
     onClose()
@@ -49,7 +49,7 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
       onKeyDown={(event) => {
         moveFocusWithArrows(event)
         if (event.key !== 'Escape') return
-        // Otherwise Escape would also close the panel beside the chat.
+        // Keep Escape from also closing the panel beside the chat.
         event.preventDefault()
         onClose()
       }}
@@ -91,7 +91,9 @@ export function ConversationSearch({ messages, more, onClose }: Props) {
         </ul>
       ) : (
         <p role="status" className="px-4 py-3.5 text-compact text-muted">
-          <span ref={announce}>{t(query.trim().length < MIN_QUERY_LENGTH ? 'find.too_short' : 'find.none')}</span>
+          <span ref={announceToScreenReaders}>
+            {t(query.trim().length < MIN_QUERY_LENGTH ? 'find.too_short' : 'find.none')}
+          </span>
         </p>
       )}
       {more && <p className="border-t px-4 py-2.5 text-caption text-muted">{t('find.loaded_only')}</p>}

@@ -34,8 +34,8 @@ export function PanelToggles({ conversationId }: { conversationId?: string }) {
       {count > 0 && (
         <IconButton
           {...toggleProps(t('files.open'), filesOpen, setFilesPanelOpen)}
-          // No brackets around the count: the accessibility rule that a label must contain the visible text ignores
-          // text in brackets.
+          // Do not put the count in brackets. The visible text must be part of the label, and accessibility checks
+          // ignore text in brackets.
           label={`${t('files.open')}: ${count}`}
           className="inline-flex w-auto gap-1 px-1.75"
         >

@@ -15,7 +15,7 @@ export type SearchHit = { turno: number; role: ChatMessage['role']; snippet: str
 const indexOfQuery = (query: string, text: string) => foldForSearch(text).indexOf(foldForSearch(query.trim()))
 
 /** Removes the Markdown syntax, so that a sentence is found and shown as the user reads it. */
-const withoutMarkdown = (markdown: string) =>
+const removeMarkdown = (markdown: string) =>
   markdown
     .replace(/^[\s|:-]+$/gm, '')
     .replace(/^\s*(?:(?:#+|[>|*+-])\s+)+/gm, '')
@@ -24,14 +24,14 @@ const withoutMarkdown = (markdown: string) =>
     .replace(/\[([^[\]]*)\]\([^)]*\)/g, '$1')
     .replace(/\*\*|`/g, '')
 
-function searchableTexts(message: ChatMessage): string[] {
+function getSearchableTexts(message: ChatMessage): string[] {
   if (message.role === 'user') return [message.text]
   return message.parts.flatMap((part) =>
-    part.kind === 'text' || part.kind === 'notice' ? withoutMarkdown(part.text) : [],
+    part.kind === 'text' || part.kind === 'notice' ? removeMarkdown(part.text) : [],
   )
 }
 
-function snippetAround(query: string, raw: string): string | undefined {
+function extractSnippet(query: string, raw: string): string | undefined {
   const text = raw.normalize().replace(/\s+/g, ' ').trim()
   const matchStart = indexOfQuery(query, text)
   if (matchStart < 0) return undefined
@@ -49,8 +49,8 @@ export function searchMessages(messages: ChatMessage[], query: string, limit = S
   for (const message of messages) {
     if (hits.length >= limit) break
     if (message.role === 'user') turn = { turno: (turn?.turno ?? 0) + 1, turnId: message.id }
-    const snippet = searchableTexts(message)
-      .map((text) => snippetAround(needle, text))
+    const snippet = getSearchableTexts(message)
+      .map((text) => extractSnippet(needle, text))
       .find(Boolean)
     if (turn && snippet) hits.push({ ...turn, role: message.role, snippet })
   }

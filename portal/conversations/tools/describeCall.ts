@@ -1,10 +1,10 @@
-// Sentences about a tool call that need no table of phrases: known errors, the agent's own description, console
+// Sentences about a tool call that are the same for every tool: known errors, the agent's own description, and console
 // commands.
 import { asRecord, asText } from '#base/values.ts'
 import type { Language } from '#locale/language.ts'
-import { type GenericPhrase, genericPhrase } from './genericPhrases.ts'
+import { type GenericPhraseKey, genericPhrase } from './genericPhrases.ts'
 
-const FAILURES: Array<[RegExp, GenericPhrase]> = [
+const FAILURES: Array<[RegExp, GenericPhraseKey]> = [
   [/no ten[eé]s permiso/i, 'sinPermiso'],
   [/demasiados registros/i, 'muchosDatos'],
   [/demasiados datos para el programa/i, 'memoria'],
@@ -27,16 +27,16 @@ const SIGNS_OF_CODE = [
   /\$\s?\d/,
 ]
 
-const CONSOLE_COMMANDS: Array<[RegExp, GenericPhrase]> = [
+const CONSOLE_COMMANDS: Array<[RegExp, GenericPhraseKey]> = [
   [/\bbrivok\s+api\b/, 'leiDatos'],
   [/\bbrivok\s+(?!(?:list|help)\b)[a-z_]+\b/, 'consulteEmpresa'],
   [/\b(?:python3?|node|bun)\b/, 'hiceCuentas'],
 ]
 
-const findPhrase = (rules: Array<[RegExp, GenericPhrase]>, text: string) =>
+const findPhraseKey = (rules: Array<[RegExp, GenericPhraseKey]>, text: string) =>
   rules.find(([pattern]) => pattern.test(text))?.[1]
 
-export const failurePhrase = (result: unknown) => findPhrase(FAILURES, asText(asRecord(result).error))
+export const findFailurePhraseKey = (result: unknown) => findPhraseKey(FAILURES, asText(asRecord(result).error))
 
 /** Returns the agent's own description of a step, or null if it looks like code or has an unusual length. */
 export function statedAction(args: unknown): string | null {
@@ -50,6 +50,6 @@ export function statedAction(args: unknown): string | null {
 
 export function describeConsoleCommand(args: unknown, language: Language): string | null {
   const { comando, command } = asRecord(args)
-  const phrase = findPhrase(CONSOLE_COMMANDS, asText(comando ?? command))
+  const phrase = findPhraseKey(CONSOLE_COMMANDS, asText(comando ?? command))
   return phrase ? genericPhrase(phrase, language) : null
 }

@@ -1,7 +1,7 @@
 import { asRecord, asText } from '#base/values.ts'
 import { type Language, pickByLanguage } from '#locale/language.ts'
 import type { AssistantMessage } from '../messageTypes.ts'
-import { describeConsoleCommand, failurePhrase, statedAction } from './describeCall.ts'
+import { describeConsoleCommand, findFailurePhraseKey, statedAction } from './describeCall.ts'
 import { describePortalVisit } from './describers/portalVisit.ts'
 import { describeReconciliation } from './describers/reconciliation.ts'
 import { describeScraperTest } from './describers/scraperTest.ts'
@@ -12,7 +12,7 @@ import { TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
 const platformIdAsName: PlatformNamer = (id) => id
 
 /**
- * Tools whose sentence reports the result of the call. The agent's own description of the step is not used for them.
+ * For these tools, the sentence describes the result of the call. The agent's own description of the step is not used.
  */
 const OWN_DESCRIBER_TOOLS = new Set(['explorar_web', 'probar_scraper', 'conciliar'])
 
@@ -26,7 +26,7 @@ export function describeToolDone(
   language: Language = 'es',
   result?: unknown,
 ): string {
-  if (!ok) return genericPhrase(failurePhrase(result) ?? 'reintentado', language)
+  if (!ok) return genericPhrase(findFailurePhraseKey(result) ?? 'reintentado', language)
   const wrapper = asRecord(asRecord(result).brivok)
   const outcome = wrapper.resultado ?? result
   if (asRecord(outcome).no_ejecutado === true) return genericPhrase('pidioConfirmacion', language)
@@ -45,7 +45,7 @@ export function describeToolDone(
   return row ? renderPhrase(row, asRecord(args), platformName, language) : genericPhrase('consulta', language)
 }
 
-/** Returns a sentence without the ellipsis, which the caller adds. */
+/** Returns a sentence such as "Reading the file". The caller adds the ellipsis. */
 export function describeToolInProgress(
   name: string,
   args: unknown,
@@ -60,8 +60,8 @@ export function describeToolInProgress(
   return row ? renderPhrase(row, asRecord(args), platformName, language) : genericPhrase('consultando', language)
 }
 
-/** Whether there is a specific sentence for the failure of a call. That depends only on the call's result. */
-export const hasKnownFailureReason = (result: unknown) => failurePhrase(result) !== undefined
+/** Whether there is a specific sentence for the reason why the call failed. */
+export const hasKnownFailureReason = (result: unknown) => findFailurePhraseKey(result) !== undefined
 
 export function streamingActivityText(
   message: Pick<AssistantMessage, 'streaming' | 'parts'> | null | undefined,

@@ -28,10 +28,10 @@ const GENERIC_TOOL_PHRASES = {
   y: ['y', 'and', 'e'],
 } as const satisfies Record<string, readonly [es: string, en: string, pt: string]>
 
-export type GenericPhrase = keyof typeof GENERIC_TOOL_PHRASES
+export type GenericPhraseKey = keyof typeof GENERIC_TOOL_PHRASES
 
-/** Returns a sentence that belongs to no single tool. */
-export function genericPhrase(name: GenericPhrase, language: Language): string {
+/** Returns a sentence that fits any tool. */
+export function genericPhrase(name: GenericPhraseKey, language: Language): string {
   const [es, en, pt] = GENERIC_TOOL_PHRASES[name]
   return pickByLanguage<string>(language, es, en, pt)
 }

@@ -1,4 +1,4 @@
-// How the sentences for tools are defined, and how an argument appears in one.
+// How the sentences for tools are defined, and how they include the arguments of a call.
 import { asText } from '#base/values.ts'
 import { type Language, pickByLanguage } from '#locale/language.ts'
 
@@ -9,18 +9,21 @@ export type PlatformNamer = (id: string) => string
 export type Translations = readonly [es: string, en: string, pt: string]
 
 /**
- * A fixed sentence, or a function of the call's arguments. `platform` is the display name for the argument
- * `plataforma`.
+ * A fixed sentence, or a function that creates the sentence from the call's arguments. `platform` is the display name
+ * for the argument `plataforma`.
  */
 export type Phrase = Translations | ((args: ToolArguments, platform: string) => Translations)
 
-/** The sentences by tool name. A tool without `done` is never shown as finished, or has its own describer. */
+/**
+ * The sentences by tool name. `done` is missing if the tool is never shown as finished, or if a describer creates the
+ * sentence.
+ */
 export type ToolPhrases = Record<string, { done?: Phrase; running: Phrase }>
 
-/** Puts an argument in quotation marks. `fallback` is used if the argument is missing and the sentence needs one. */
+/** Puts an argument in quotation marks. Returns `fallback` if the argument is missing. */
 export const quoteArg = (value: unknown, fallback = '') => (value ? `“${value}”` : fallback)
 
-export const plainArg = (value: unknown, fallback = '') => String(value ?? '') || fallback
+export const unquotedArg = (value: unknown, fallback = '') => String(value ?? '') || fallback
 
 export const pluralSuffix = (count: unknown) => (count === 1 ? '' : 's')
 
@@ -39,7 +42,7 @@ export function renderPhrase(
   language: Language,
 ): string {
   const words = typeof phrase === 'function' ? phrase(args, platformNameOf(args, platformName, language)) : phrase
-  // Remove the double or final space that a missing argument leaves.
+  // A missing argument leaves a double space, or a space at the end. Remove it.
   return pickByLanguage(language, ...words)
     .replace(/ +/g, ' ')
     .trimEnd()

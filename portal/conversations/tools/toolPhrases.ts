@@ -23,8 +23,8 @@ const SUBJECTS: ToolPhrases[] = [
   OWN_WORK_PHRASES,
 ]
 
-// Returns maps and not objects, because the agent chooses the tool's name: in an object, the name "constructor" would
-// find something.
+// Returns maps, since the agent can send any tool name. An object would also return its inherited properties, for
+// example for the name "constructor".
 const phrasesByTool = (tense: 'done' | 'running') =>
   new Map(SUBJECTS.flatMap((subject) => Object.entries(subject).map(([tool, row]) => [tool, row[tense]] as const)))
 

@@ -14,7 +14,10 @@ const NOT_AUTHORIZED_TEXTS = {
   note: 'Si el acceso venció, volvé a tocar Iniciar sesión en la aplicación.',
 }
 
-/** The last page of a program's sign-in. Trusts only the navigation's state, because anybody can write a URL. */
+/**
+ * The last page of a sign-in to the desktop program or the mobile app. Shows success only if the portal itself has
+ * navigated here with the state `authorized`, because anybody can write a URL.
+ */
 export function AuthCallbackPage() {
   const authorized = asRecord(useLocation().state).authorized === true
   const { note, ...heading } = authorized ? AUTHORIZED_TEXTS : NOT_AUTHORIZED_TEXTS

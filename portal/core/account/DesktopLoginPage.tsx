@@ -11,7 +11,8 @@ import { AUTH_OUTLINE_CLASS } from './shell/authClasses.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 
 /**
- * The page on which the user confirms a program's sign-in. The program then gets access to the account of this browser.
+ * The page on which the user confirms that the desktop program or the mobile app may sign in. That program then gets
+ * access to the account that is signed in to this browser.
  */
 export function DesktopLoginPage() {
   const { search } = useLocation()
@@ -26,7 +27,7 @@ export function DesktopLoginPage() {
   const valid = isValidSignInRequest(request, publicOrigin())
   const mustSignIn = valid && status !== undefined && !status.user
 
-  // Keep the return path only while the user signs in. Otherwise the start page would always send this tab here.
+  // Remember this page only while the user signs in. Otherwise the start page would always redirect to it.
   useEffect(() => {
     if (!mustSignIn) return clearDesktopReturnPath()
     saveDesktopReturnPath(search)

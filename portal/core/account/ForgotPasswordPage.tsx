@@ -1,5 +1,5 @@
 import { apiClient } from '../api/apiClient.ts'
-import { AuthLinkRow, AuthOutcome, AuthSubmit } from './shell/AuthControls.tsx'
+import { AuthFormResult, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
@@ -30,7 +30,7 @@ export function ForgotPasswordPage() {
         />
         <AuthSubmit busy={form.busy}>{form.busy ? 'Un momento…' : 'Enviar enlace'}</AuthSubmit>
       </form>
-      <AuthOutcome done={form.sent && SENT} failure={form.error} />
+      <AuthFormResult done={form.sent && SENT} failure={form.error} />
       <AuthLinkRow to="/login">Volver a iniciar sesión</AuthLinkRow>
     </AuthShell>
   )

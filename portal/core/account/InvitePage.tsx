@@ -3,13 +3,13 @@ import { newPasswordTexts } from '#locale/texts/newPassword.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { InviteInfo } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
-import { isLinkSpent, OneTimeLink } from './OneTimeLink.tsx'
-import { PersonFields } from './PersonFields.tsx'
+import { NameAndEmailFields } from './NameAndEmailFields.tsx'
+import { isLinkUsedOrExpired, OneTimeLink } from './OneTimeLink.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { signInIfDone } from './signInIfDone.ts'
+import { signInAfterLostResponse } from './signInAfterLostResponse.ts'
 import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
@@ -20,8 +20,8 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
     initial: { name: '', username: '', password: '' },
     fallbackError: t('auth.crear_error'),
     async send(account) {
-      const wasApplied = signInIfDone(
-        () => isLinkSpent(apiClient.inviteInfo(token)),
+      const wasApplied = signInAfterLostResponse(
+        () => isLinkUsedOrExpired(apiClient.inviteInfo(token)),
         account.username,
         account.password,
       )
@@ -32,7 +32,7 @@ function JoinForm({ token, org, role }: InviteInfo & { token: string }) {
   return (
     <AuthShell title={t('auth.invite_titulo', { org })} subtitle={t('auth.invite_sub')}>
       <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
-        <PersonFields field={form.field} />
+        <NameAndEmailFields field={form.field} />
         <AuthField
           {...form.field('password')}
           {...NEW_PASSWORD_FIELD}

@@ -1,14 +1,14 @@
 import { lazy, Suspense, useEffect, useState } from 'react'
 import { Link, Navigate, useSearchParams } from 'react-router'
-import { whenIdle } from '#base/whenIdle.ts'
+import { runWhenIdle } from '#base/runWhenIdle.ts'
 import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { TwoFactorPending } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
 import type { AuthStatus } from '../api/sessionRecords.ts'
 import { desktopBridge, mobileBridge } from '../desktopBridge.ts'
-import { noticeFromQuery } from '../safeUrls.ts'
-import { verifyEmailUrl } from './pageLanguage.ts'
+import { shortenMessageFromUrl } from '../safeUrls.ts'
+import { emailVerificationUrl } from './pageLanguage.ts'
 import { clearNextUrl, pendingReturnPath, redirectToNextUrl, safeNextUrl } from './returnPath.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
@@ -21,8 +21,8 @@ import { useAuthStatus } from './useAuthStatus.ts'
 import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
 /**
- * Leaves the portal for another page. Resolves only if the browser's back button returns here, so that the form stays
- * busy until this page is gone.
+ * Opens a page outside the portal. The promise stays pending until this page is gone, so that the form stays busy. It
+ * resolves only if the user comes back with the browser's back button.
  */
 function leavePortalFor(url: string): Promise<unknown> {
   clearNextUrl()
@@ -35,18 +35,18 @@ function RedirectOutOfPortal({ to }: { to: string }) {
   return <AuthPlaceholder />
 }
 
-// Loaded on demand, because signed-in users download the entry module too, and do not need this.
+// Load these pages on demand. Signed-in users download this file too, but do not need them.
 const ProgramSignIn = lazy(async () => ({ default: (await import('./programs/ProgramSignIn.tsx')).ProgramSignIn }))
-const importTwoStep = () => import('./two-step/TwoStepPage.tsx')
-const TwoStepPage = lazy(async () => ({ default: (await importTwoStep()).TwoStepPage }))
+const importTwoStepPage = () => import('./two-step/TwoStepPage.tsx')
+const TwoStepPage = lazy(async () => ({ default: (await importTwoStepPage()).TwoStepPage }))
 
 /**
- * Loads the next pages while the user reads the form, so that they open at once, and also in a tab that was open during
- * an update of the server.
+ * Loads the next pages while the user reads the form. They then open at once, even if an update of the server has
+ * deleted their files.
  */
 const preloadNextPages = () =>
   Promise.allSettled([
-    importTwoStep(),
+    importTwoStepPage(),
     import('./SignupPage.tsx'),
     import('./ForgotPasswordPage.tsx'),
     import('./VerifyEmailPage.tsx'),
@@ -57,7 +57,7 @@ type FormProps = { oauth: AuthStatus['oauth']; next?: string; notice: string }
 function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const t = useTexts(authTexts)
   const leaveFor = useLeaveAccountPages()
-  useEffect(() => whenIdle(preloadNextPages), [])
+  useEffect(() => runWhenIdle(preloadNextPages), [])
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
   const reason = useSignOutReason()
   const openPortal = () => (next ? leavePortalFor(next) : leaveFor(pendingReturnPath() ?? '/'))
@@ -109,7 +109,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
       </form>
       <div className="grid justify-items-center gap-2">
         <AuthLinkRow to="/signup">{t('auth.sin_cuenta')}</AuthLinkRow>
-        <Link to={verifyEmailUrl(t.language)} className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
+        <Link to={emailVerificationUrl(t.language)} className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
           {t('auth.confirmar_correo')}
         </Link>
       </div>
@@ -132,5 +132,5 @@ export function LoginPage() {
       </Suspense>
     )
   }
-  return <PasswordSignIn oauth={status?.oauth} next={next} notice={noticeFromQuery(query.get('error'))} />
+  return <PasswordSignIn oauth={status?.oauth} next={next} notice={shortenMessageFromUrl(query.get('error'))} />
 }

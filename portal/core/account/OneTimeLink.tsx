@@ -10,11 +10,14 @@ import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_SUBMIT_CLASS } from './shell/authClasses.ts'
 
-/** Whether the server has rejected the link itself. If it is down, slow or busy, nothing is known about the link. */
+/**
+ * Whether the server has rejected the link itself. If the server is down, slow or busy, nothing is known about the
+ * link.
+ */
 const isLinkRejected = (error: Error) => error instanceof ApiError && error.status < 500 && !hasStatus(error, 408, 429)
 
 /** Whether a link was used or has expired since the page was opened. `request` fetches the link's data. */
-export const isLinkSpent = (request: Promise<unknown>) =>
+export const isLinkUsedOrExpired = (request: Promise<unknown>) =>
   request.then(
     () => false,
     (error: Error) => isLinkRejected(error),

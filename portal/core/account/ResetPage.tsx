@@ -1,12 +1,12 @@
 import { newPasswordTexts } from '#locale/texts/newPassword.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../api/apiClient.ts'
-import { isLinkSpent, OneTimeLink } from './OneTimeLink.tsx'
+import { isLinkUsedOrExpired, OneTimeLink } from './OneTimeLink.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { signInIfDone } from './signInIfDone.ts'
+import { signInAfterLostResponse } from './signInAfterLostResponse.ts'
 import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
@@ -18,7 +18,11 @@ function NewPasswordForm({ token, username }: { token: string; username: string 
     fallbackError: t('auth.reset_error'),
     async send({ password, repeated }) {
       if (password !== repeated) throw new Error(t('auth.no_coinciden'))
-      const wasApplied = signInIfDone(() => isLinkSpent(apiClient.resetInfo(token)), username, password)
+      const wasApplied = signInAfterLostResponse(
+        () => isLinkUsedOrExpired(apiClient.resetInfo(token)),
+        username,
+        password,
+      )
       const { two_factor } = await apiClient.acceptReset(token, password, wasApplied)
       await leaveFor(two_factor ? '/login' : '/')
     },

@@ -3,13 +3,13 @@ import { authTexts } from '#locale/texts/auth.ts'
 import { newPasswordTexts } from '#locale/texts/newPassword.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiClient } from '../api/apiClient.ts'
-import { PersonFields } from './PersonFields.tsx'
+import { NameAndEmailFields } from './NameAndEmailFields.tsx'
 import { AuthAlert, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS } from './shell/authClasses.ts'
-import { signInIfDone } from './signInIfDone.ts'
+import { signInAfterLostResponse } from './signInAfterLostResponse.ts'
 import { NEW_PASSWORD_FIELD, useAccountForm } from './useAccountForm.ts'
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
@@ -25,7 +25,7 @@ export function SetupPage() {
     async send({ repeated, ...account }) {
       if (account.password !== repeated) throw new Error(t('auth.no_coinciden'))
       const isSetUp = async () => !(await apiClient.authStatus()).setup_required
-      await apiClient.setup(account, signInIfDone(isSetUp, account.username, account.password))
+      await apiClient.setup(account, signInAfterLostResponse(isSetUp, account.username, account.password))
       await leaveFor('/')
     },
   })
@@ -43,7 +43,7 @@ export function SetupPage() {
           autoComplete="organization"
           required
         />
-        <PersonFields field={form.field} />
+        <NameAndEmailFields field={form.field} />
         <AuthField {...form.field('password')} {...password} label={t('auth.clave')} />
         <AuthField {...form.field('repeated')} {...password} label={t('auth.repetir')} />
         <AuthAlert text={form.error} />

@@ -8,10 +8,10 @@ import { AccountKindChoice } from './AccountKindChoice.tsx'
 import {
   accessRequestUrl,
   countryName,
+  emailVerificationUrl,
   PAGE_LOCALES,
   signupCountry,
   signupLanguage,
-  verifyEmailUrl,
 } from './pageLanguage.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField, AuthSelect } from './shell/AuthField.tsx'
@@ -48,7 +48,7 @@ export function SignupPage() {
     async send({ repeated, org, ...account }) {
       if (account.password !== repeated) throw new Error(texts.noCoinciden)
       await apiClient.signup({ ...account, org: forCompany ? org : '', cuenta: kind })
-      await leaveFor(verifyEmailUrl(language), { email: account.username })
+      await leaveFor(emailVerificationUrl(language), { email: account.username })
     },
   })
 

@@ -1,8 +1,8 @@
 import { useLocation, useSearchParams } from 'react-router'
 import { asRecord, asText } from '#base/values.ts'
 import { apiClient } from '../api/apiClient.ts'
-import { PAGE_LOCALES, signupLanguage, verifyEmailUrl } from './pageLanguage.ts'
-import { AuthLinkRow, AuthOutcome, AuthSubmit } from './shell/AuthControls.tsx'
+import { emailVerificationUrl, PAGE_LOCALES, signupLanguage } from './pageLanguage.ts'
+import { AuthFormResult, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthShell } from './shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_QUIET_LINK_CLASS } from './shell/authClasses.ts'
@@ -10,14 +10,14 @@ import { SIGNUP_TEXTS } from './signupTexts.ts'
 import { useAccountForm } from './useAccountForm.ts'
 import { useFragmentToken } from './useFragmentToken.ts'
 
-function Verification({ token }: { token: string }) {
+function VerifyEmailForm({ token }: { token: string }) {
   const { state } = useLocation()
   const [query] = useSearchParams()
   const language = signupLanguage(query)
   const texts = SIGNUP_TEXTS[language]
   const lang = PAGE_LOCALES[language]
   const form = useAccountForm({
-    // The address that was typed on the sign-up page.
+    // The email address that the user typed on the sign-up page.
     initial: { email: asText(asRecord(state).email) },
     advice: texts.quizas,
     send: ({ email }) => (token ? apiClient.verifyEmail(token) : apiClient.resendVerification(email)),
@@ -40,11 +40,11 @@ function Verification({ token }: { token: string }) {
         )}
         <AuthSubmit busy={form.busy}>{form.busy ? texts.verUnMomento : action}</AuthSubmit>
       </form>
-      <AuthOutcome done={form.sent && texts.verReenviado} failure={form.error} />
+      <AuthFormResult done={form.sent && texts.verReenviado} failure={form.error} />
       <div className="grid justify-items-center gap-2">
         {toLogin}
         {token && (
-          <a href={verifyEmailUrl(query.get('idioma'))} className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
+          <a href={emailVerificationUrl(query.get('idioma'))} className={`${AUTH_QUIET_LINK_CLASS} text-compact`}>
             {texts.verNuevo}
           </a>
         )}
@@ -56,5 +56,5 @@ function Verification({ token }: { token: string }) {
 /** Confirms an email address. The user must click the button, because mail scanners open links too. */
 export function VerifyEmailPage() {
   const token = useFragmentToken()
-  return <Verification key={token} token={token} />
+  return <VerifyEmailForm key={token} token={token} />
 }

@@ -6,7 +6,7 @@ type Props = Omit<ComponentProps<'a'>, 'href' | 'children'> & {
   english?: boolean
   portuguese?: boolean
   iconOnly?: boolean
-  /** False if one of our own tooltips surrounds the link. */
+  /** False if the caller shows its own tooltip for the link. */
   nativeTooltip?: boolean
 }
 

@@ -19,30 +19,32 @@ const SIGNUP_COUNTRY_BY_LOCALE: Record<string, string> = {
 }
 
 const isBrowserLanguage = (language: string) => navigator.language.toLowerCase().startsWith(language)
-const findCountryCode = (code?: string | null) => REGIONS.find(({ codigo }) => codigo === code?.toUpperCase())?.codigo
+const toKnownCountryCode = (code?: string | null) =>
+  REGIONS.find(({ codigo }) => codigo === code?.toUpperCase())?.codigo
 
-const languageUnlessSpanish = (code?: string | null) => (code === 'pt' || code === 'en' ? code : undefined)
+const asPortugueseOrEnglish = (code?: string | null) => (code === 'pt' || code === 'en' ? code : undefined)
 
 export function signupLanguage(query: URLSearchParams, fallback = 'es'): PageLanguage {
   const requested = PAGE_LANGUAGES.find((language) => language === query.get('idioma'))
   if (requested) return requested
   const country = query.get('pais')
   if (country)
-    return languageUnlessSpanish(regionByCode(country).idioma) ?? (country.toUpperCase() === 'AR' ? 'ar' : 'es')
-  return isBrowserLanguage('pt') ? 'pt' : (languageUnlessSpanish(fallback) ?? 'ar')
+    return asPortugueseOrEnglish(regionByCode(country).idioma) ?? (country.toUpperCase() === 'AR' ? 'ar' : 'es')
+  return isBrowserLanguage('pt') ? 'pt' : (asPortugueseOrEnglish(fallback) ?? 'ar')
 }
 
 function findCountryOfTimeZone(): string | undefined {
-  // Browsers have an older name for some zones, as `America/Buenos_Aires`.
+  // Compare only the city, because browsers use an older name for some zones, such as `America/Buenos_Aires`.
   const city = Intl.DateTimeFormat().resolvedOptions().timeZone.split('/').at(-1)
   return REGIONS.find(({ zona }) => zona.endsWith(`/${city}`))?.codigo
 }
 
 export function signupCountry(query: URLSearchParams): string {
-  const languageCountry = findCountryCode(navigator.language.split('-')[1])
+  const languageCountry = toKnownCountryCode(navigator.language.split('-')[1])
   const named =
-    findCountryCode(query.get('pais')) ??
-    // Browsers in every country use American English. In Latin America many say only `es-419`.
+    toKnownCountryCode(query.get('pais')) ??
+    // Browsers in every country use `en-US`, so prefer the country of the time zone to the US. The language `es-419` of
+    // many browsers in Latin America names no country.
     (languageCountry === 'US' ? undefined : languageCountry) ??
     findCountryOfTimeZone() ??
     languageCountry
@@ -73,5 +75,5 @@ export function accessRequestUrl(locale?: string | null, base = ''): string {
   return `${base}/solicitar-acceso${queryString({ idioma: language !== 'ar' && language })}`
 }
 
-export const verifyEmailUrl = (language?: string | null) =>
-  `/verify-email${queryString({ idioma: languageUnlessSpanish(language) })}`
+export const emailVerificationUrl = (language?: string | null) =>
+  `/verify-email${queryString({ idioma: asPortugueseOrEnglish(language) })}`

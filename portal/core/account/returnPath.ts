@@ -6,46 +6,49 @@ import { SIGN_IN_LIMIT_MS } from './programs/signInRequest.ts'
 export const WHATSAPP_RETURN_KEY = 'brivok.whatsapp-return'
 const DESKTOP_RETURN_KEY = 'brivok.desktop-return'
 const NEXT_KEY = 'brivok.next'
-const savedAtKey = (key: string) => `${key}-at`
+const timestampKey = (key: string) => `${key}-at`
 
-function savePath(key: string, path: string) {
+function saveReturnPath(key: string, path: string) {
   sessionStore.set(key, path)
-  sessionStore.set(savedAtKey(key), String(Date.now()))
+  sessionStore.set(timestampKey(key), String(Date.now()))
 }
 
-function removePath(key: string) {
+function removeReturnPath(key: string) {
   sessionStore.remove(key)
-  sessionStore.remove(savedAtKey(key))
+  sessionStore.remove(timestampKey(key))
 }
 
-function loadPath(key: string, prefix: string): string | undefined {
+function loadReturnPath(key: string, prefix: string): string | undefined {
   const path = sessionStore.get(key)
-  const savedAt = Number(sessionStore.get(savedAtKey(key)) ?? Date.now())
+  const savedAt = Number(sessionStore.get(timestampKey(key)) ?? Date.now())
   // After this limit the program no longer waits for its sign-in.
   return path?.startsWith(prefix) && Date.now() - savedAt <= SIGN_IN_LIMIT_MS ? path : undefined
 }
 
-export const saveDesktopReturnPath = (search: string) => savePath(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
-export const clearDesktopReturnPath = () => removePath(DESKTOP_RETURN_KEY)
+export const saveDesktopReturnPath = (search: string) => saveReturnPath(DESKTOP_RETURN_KEY, `/desktop-login${search}`)
+export const clearDesktopReturnPath = () => removeReturnPath(DESKTOP_RETURN_KEY)
 
-/** The only allowed form of `next`: an external application that asks our own server for access. */
+/** The only allowed start of `next`: the page on which an external application asks for access. */
 const APPLICATION_REQUEST = '/oauth/authorize?'
 export const safeNextUrl = (next: string | null) => (next?.startsWith(APPLICATION_REQUEST) ? next : undefined)
 
-/** Remembers `next` for a sign-in provider that returns to the start page, where the URL no longer contains it. */
-export const saveNextUrl = (next: string) => savePath(NEXT_KEY, next)
-export const savedNextUrl = () => loadPath(NEXT_KEY, APPLICATION_REQUEST)
-export const clearNextUrl = () => removePath(NEXT_KEY)
+/**
+ * Remembers `next` while the visitor signs in with Google or Microsoft, which return the visitor to the start page
+ * without `next` in the URL.
+ */
+export const saveNextUrl = (next: string) => saveReturnPath(NEXT_KEY, next)
+export const loadNextUrl = () => loadReturnPath(NEXT_KEY, APPLICATION_REQUEST)
+export const clearNextUrl = () => removeReturnPath(NEXT_KEY)
 
-/** Leaves the portal for one of the server's own pages, which the router does not know. */
+/** Opens `next`, which is a page of the server and not a route of the portal. */
 export function redirectToNextUrl(next: string) {
   clearNextUrl()
   location.replace(next)
 }
 
-/** Returns the path without removing it. The page to which it leads does that. */
+/** Returns the path to open after signing in. Does not remove it from the storage: the page at that path does. */
 export function pendingReturnPath(): string | undefined {
   return sessionStore.get(WHATSAPP_RETURN_KEY) === '/whatsapp-login'
     ? '/whatsapp-login'
-    : loadPath(DESKTOP_RETURN_KEY, '/desktop-login?')
+    : loadReturnPath(DESKTOP_RETURN_KEY, '/desktop-login?')
 }

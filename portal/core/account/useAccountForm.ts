@@ -20,7 +20,7 @@ type Options<Values> = {
   send: (values: Values) => Promise<unknown>
   initialError?: string
   fallbackError?: string
-  /** What to do if nobody knows whether the request was done. By default, to check one's mail and try to sign in. */
+  /** The text that tells the user what to do after a lost response. Default: check the inbox or try to sign in. */
   advice?: string
 }
 

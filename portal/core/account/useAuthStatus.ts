@@ -2,9 +2,9 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { authStatusQuery } from '../session.ts'
 
 /**
- * Returns the sign-in status for pages that redirect because of it. Undefined after an error. A cached status is
- * pending until it is refetched, if the user may have signed in or out since. Otherwise two pages could redirect to
- * each other forever.
+ * Returns the sign-in status for pages that redirect depending on it. If the user may have signed in or out since the
+ * status was cached, it counts as pending until it is refetched. Otherwise two pages could redirect to each other
+ * forever.
  */
 export function useAuthStatus() {
   const cached = useQueryClient().getQueryState(authStatusQuery.queryKey)
@@ -12,7 +12,7 @@ export function useAuthStatus() {
   const query = useQuery({
     ...authStatusQuery,
     refetchOnMount: mayBeOutdated ? 'always' : true,
-    // While the sign-in page shows new recovery codes, the user is already signed in. If a refetch reported that, the
+    // While the sign-in page shows new recovery codes, the user is already signed in. A refetch would report that, the
     // page would redirect, and the codes would be lost.
     refetchOnReconnect: ({ state }) => !state.data,
   })

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
 
 /**
- * Returns a function that leaves an account page after the session has changed. Data that was cached for the old
+ * Returns a function that opens the next page after a sign-in, a sign-up or a new password. The cached data of the old
  * session is not used any more.
  */
 export function useLeaveAccountPages() {
@@ -10,7 +10,8 @@ export function useLeaveAccountPages() {
   const navigate = useNavigate()
   return async (to: string, state?: unknown) => {
     cache.removeQueries({ type: 'inactive' })
-    // Do not refetch yet: the page would say that its own link was used while the next screen loads.
+    // Do not refetch yet. This page stays visible until the next screen has loaded, and would say that its link was
+    // already used.
     await cache.invalidateQueries({ refetchType: 'none' })
     await navigate(to, { replace: true, state })
   }

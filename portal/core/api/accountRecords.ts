@@ -3,7 +3,7 @@ import type { Permission, Role, UserAccess } from './sessionRecords.ts'
 /** A sign-in that still needs its second step. With `enroll` the user must set that step up first. */
 export type TwoFactorPending = { challenge: string; kind: 'login' | 'enroll' }
 /** The response to a sign-in. Without `two_factor` the user is signed in. */
-export type SignInReply = { two_factor?: TwoFactorPending }
+export type SignInResponse = { two_factor?: TwoFactorPending }
 export type TwoFactorEnrollment = { qr: string; secret: string }
 export type RecoveryCodes = { recovery_codes: string[] }
 export type TwoStepStatus = { enabled: boolean; org_required: boolean; recovery_left: number }

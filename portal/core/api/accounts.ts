@@ -8,7 +8,7 @@ import type {
   NewAccount,
   RecoveryCodes,
   SetupForm,
-  SignInReply,
+  SignInResponse,
   SignupForm,
   TeamMember,
   TwoFactorEnrollment,
@@ -28,21 +28,22 @@ const tokenResponse = responseWith<{ token: string }>({ token: 'text' })
 const fetchTwoFactorStatus = () => get(path`/auth/2fa`, responseWith<TwoStepStatus>({}))
 const fetchSessions = () => get(path`/auth/sessions`, rows<AuthSession>)
 const fetchInvites = () => get(path`/auth/invites`, rows<Invitation>)
-const fetchAuthUsers = () => get(path`/auth/users`, rows<TeamMember>)
+const fetchTeamMembers = () => get(path`/auth/users`, rows<TeamMember>)
 const fetchTeamAccess = () => get(path`/auth/access`, responseWith<AccessMeta>({ usuarios: 'rows' }))
 
 /**
- * Returns write options that look in the team's list, after a lost response, whether the change was made. Otherwise the
- * error could say that a colleague was not suspended, although they were.
+ * Returns write options for a change of a team member. After a lost response, the team's list shows whether the change
+ * was made. Without this check, the user could see an error although a colleague was suspended.
  */
 const appliedIfMemberChanged = (username: string, isChanged: (now: TeamMember) => boolean): WriteOptions => ({
-  wasApplied: async () => (await fetchAuthUsers()).some((member) => member.username === username && isChanged(member)),
+  wasApplied: async () =>
+    (await fetchTeamMembers()).some((member) => member.username === username && isChanged(member)),
 })
 
 export const accountCalls = {
   // Signing in and signing up
   login: (username: string, password: string) =>
-    postReadOnly(path`/auth/login`, { username, password }, anyRecord<SignInReply>),
+    postReadOnly(path`/auth/login`, { username, password }, anyRecord<SignInResponse>),
   twoFactorChallenge: (challenge: string, code: string) =>
     postReadOnly(path`/auth/2fa/challenge`, { challenge, code }, anyResponse),
   twoFactorEnrollStart: (challenge: string) =>
@@ -61,11 +62,11 @@ export const accountCalls = {
       response: responseWith<{ redirect_url: string }>({ redirect_url: 'text' }),
     }),
   inviteInfo: (token: string) => get(path`/auth/invite/${token}`, responseWith<InviteInfo>({})),
-  acceptInvite: (token: string, account: NewAccount, wasApplied?: WriteOptions<SignInReply>['wasApplied']) =>
-    post(path`/auth/invite/${token}`, account, { wasApplied, response: anyRecord<SignInReply> }),
+  acceptInvite: (token: string, account: NewAccount, wasApplied?: WriteOptions<SignInResponse>['wasApplied']) =>
+    post(path`/auth/invite/${token}`, account, { wasApplied, response: anyRecord<SignInResponse> }),
   resetInfo: (token: string) => get(path`/auth/reset/${token}`, responseWith<{ username: string }>({})),
-  acceptReset: (token: string, password: string, wasApplied?: WriteOptions<SignInReply>['wasApplied']) =>
-    post(path`/auth/reset/${token}`, { password }, { wasApplied, response: anyRecord<SignInReply> }),
+  acceptReset: (token: string, password: string, wasApplied?: WriteOptions<SignInResponse>['wasApplied']) =>
+    post(path`/auth/reset/${token}`, { password }, { wasApplied, response: anyRecord<SignInResponse> }),
   guestStart: (desde?: string | null) =>
     post(
       path`/guest/start`,
@@ -117,20 +118,23 @@ export const accountCalls = {
   createInvite: (role: Role, empresas: string[] | null = null) =>
     post(path`/auth/invites`, { role, empresas }, { response: tokenResponse }),
   /**
-   * Revokes an invitation. `members` is the team's size before the click: a used invitation disappears from the list
-   * too, but then the team has grown, and the invitation was not revoked in time.
+   * Revokes an invitation. After a lost response, a missing invitation was either revoked or accepted. If it was
+   * accepted, the team is larger than `teamSizeBefore`.
    */
-  revokeInvite: (id: string, members?: number) =>
+  revokeInvite: (id: string, teamSizeBefore?: number) =>
     del(path`/auth/invites/${id}`, undefined, {
       async wasApplied() {
-        const [open, team] = await Promise.all([fetchInvites(), fetchAuthUsers()])
-        return open.every((invite) => invite.id !== id) && team.length === members
+        const [open, team] = await Promise.all([fetchInvites(), fetchTeamMembers()])
+        return open.every((invite) => invite.id !== id) && team.length === teamSizeBefore
       },
     }),
-  /** Can be repeated: if the response is lost, nobody has received the first link. */
+  /**
+   * Creates a link for setting a new password. Sending the request twice is safe, because nobody has received the link
+   * in a lost response.
+   */
   createReset: (username: string) =>
     post(path`/auth/resets`, { username }, { response: tokenResponse, idempotent: true }),
-  authUsers: fetchAuthUsers,
+  authUsers: fetchTeamMembers,
   createAuthUser: (user: NewAccount & { role?: Role }) => post(path`/auth/users`, user),
   updateAuthUser: (username: string, change: { role: Role } | { disabled: boolean }) =>
     patch(

@@ -8,7 +8,7 @@ import { sendPayment } from '#workspaces/current-accounts/statement/sendPayment.
 import { payrollApi } from '#workspaces/payroll/payrollApi.ts'
 import { produccionApi } from '#workspaces/production/produccionApi.ts'
 import { purchasesApi } from '#workspaces/purchases/purchasesApi.ts'
-import { checkedWrites } from '#workspaces/reconciliation/close/checkedWrites.ts'
+import { writeIfUnchanged } from '#workspaces/reconciliation/close/writeIfUnchanged.ts'
 import { inventoryApi, pricesOf } from '#workspaces/shared/inventory/inventoryApi.ts'
 import { runCompanySwitch } from './companySwitch.ts'
 import type { Snapshot } from './concurrentChanges.ts'
@@ -104,7 +104,7 @@ test.each<[string, Approval]>([
       shown: { id: '4', totalAbiertas: 2, importeAbiertoAbsCentavos: 20 },
       reply: (row) => ({ items: [], aging: [], porCausa: [], auditoria: [], ...row }),
       change: { totalAbiertas: 1 },
-      approve: (shown) => checkedWrites.prepare(PREPARED, 'banco', shown),
+      approve: (shown) => writeIfUnchanged.prepare(PREPARED, 'banco', shown),
       sends: { path: '/api/reconcile/control/certificar/preparar', body: PREPARED },
     },
   ],
@@ -115,7 +115,7 @@ test.each<[string, Approval]>([
       shown: { id: '4', totalAbiertas: 2, importeAbiertoAbsCentavos: 20, certificacion: { preparadoPor: 'Ana' } },
       reply: (row) => ({ items: [], aging: [], porCausa: [], auditoria: [], ...row }),
       change: { totalAbiertas: 1 },
-      approve: (shown) => checkedWrites.certify('r', 'banco', shown),
+      approve: (shown) => writeIfUnchanged.certify('r', 'banco', shown),
       sends: { body: { corridaId: 'r' } },
     },
   ],
@@ -125,7 +125,7 @@ test.each<[string, Approval]>([
       ...openItem,
       change: { ledgerEntryId: 'a' },
       allowedChange: { estado: 'en_analisis', ledgerEntryId: null },
-      approve: (shown) => checkedWrites.adjust(shown, 'banco', shown),
+      approve: (shown) => writeIfUnchanged.adjust(shown, 'banco', shown),
       sends: { path: '/api/reconcile/control/ajuste-asiento' },
     },
   ],
@@ -133,7 +133,7 @@ test.each<[string, Approval]>([
     'posting an adjusting entry for an item that a colleague has resolved',
     {
       ...openItem,
-      approve: (shown) => checkedWrites.adjust(shown, 'banco', shown),
+      approve: (shown) => writeIfUnchanged.adjust(shown, 'banco', shown),
       sends: { path: '/api/reconcile/control/ajuste-asiento' },
     },
   ],

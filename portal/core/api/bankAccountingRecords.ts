@@ -16,7 +16,7 @@ export type ReconciliationMovement = {
   cuenta: string | null
   moneda: string | null
   importe: Units
-  /** Positive for a credit. */
+  /** Positive for a credit, negative for a debit. */
   importe_centavos: Cents
   saldo: Units | null
   grupo: string | null
@@ -51,7 +51,7 @@ export type DashboardRun = {
   corrida: string
   nombre: string
   origen_banco?: string | null
-  /** Oldest first. */
+  /** The months, oldest first. */
   mensual: MonthCounts[]
   revision?: string[]
 }
@@ -69,7 +69,7 @@ export type RunFigures = Partial<
   >
 >
 
-/** The approval of the run's rules, and the batch of matches that may be confirmed because of it. */
+/** Whether the run's rules are approved, and the matches that may then be confirmed together. */
 export type RuleApproval = {
   version: number
   habilitada?: boolean
@@ -85,7 +85,8 @@ export type ExampleMovement = { id: string; importe?: Units | null } & Partial<
 >
 
 /**
- * A match that illustrates a rule. `cantidad_…` counts all movements of a side, of which only the first may be listed.
+ * A match that is shown as an example of a rule. `cantidad_…` counts all movements of a side, but the list may have
+ * only the first ones.
  */
 export type ExampleMatch = { id?: string; titulo?: string | null; confirmado?: boolean } & Partial<
   Record<Side, ExampleMovement[]> & Record<`${'importe' | 'cantidad'}_${Side}`, number | null>
@@ -110,7 +111,7 @@ export type ReconciliationRun = {
   actividad?: Record<Side, SideCounts>
   resumen?: RunFigures | null
   automatica?: RuleApproval | null
-  /** The reconciler that created the run. */
+  /** The id of the reconciler that created the run. Live progress events name the same id in `conciliador`. */
   regla?: string | null
   explicacion?: string | null
   desglose_reglas?: ReconciliationRule[] | null

@@ -30,7 +30,10 @@ export type BankAccount = BalanceStamp &
 
 export type BankCurrencyTotals = BalanceStamp &
   BankFlow & {
-    /** Null if the balance of an account is unknown. `saldoParcial` is then the sum of the known ones. */
+    /**
+     * The sum of all balances. If the balance of an account is unknown, this is null and `saldoParcial` has the sum of
+     * the other balances.
+     */
     saldo: Cents | null
     saldoParcial: Cents | null
     cuentasConSaldo: number | null
@@ -49,14 +52,14 @@ export type BankMovement = {
   empresa?: string | null
   descripcion: string
   referencia?: string | null
-  /** Positive for a credit. */
+  /** Positive for a credit, negative for a debit. */
   importe: Cents | null
   saldo: Cents | null
 }
 
 export type BankDayFlow = BankFlow & { fecha: string }
 
-/** Taxes or charges of one kind, in the requested currency or else in the region's. */
+/** Taxes or charges of one kind. The currency is the requested one, or by default that of the company's region. */
 export type BankChargeLine = { codigo: string; nombre: string; grupo: string; cantidad: number; importe: Cents }
 
 export type BanksData = {

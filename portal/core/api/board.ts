@@ -27,7 +27,7 @@ export const boardCalls = {
     get(withQuery(path`/widgets/${id}/data`, filters, 'truthy'), responseWith<WidgetPayload>({}), signal),
   widgetDetail(id: string, ref: string | null, filters: Query) {
     const filtered = withQuery(path`/widgets/${id}/detalle?`, filters, 'truthy')
-    // An empty `ref` identifies a point of the chart too, so it must be sent.
+    // Send `ref` even if it is empty: an empty `ref` also identifies a point of the chart.
     return get(withQuery(filtered, { ref: ref ?? undefined }, 'defined'), responseWith<WidgetDetail>({}))
   },
   updateWidget: (id: string, change: Partial<WidgetRecord>) =>

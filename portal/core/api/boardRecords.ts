@@ -61,7 +61,7 @@ export type WidgetRecord = {
   pestana?: string
   seccion_id: string
   personal?: boolean
-  /** The widget's data without any filter, to show until its own request has ended. A preview has no other data. */
+  /** The unfiltered data, to show while the widget fetches its own data. A widget in a preview shows only this data. */
   datos?: WidgetPayload
   fuente?: WidgetSource
 }
@@ -72,7 +72,7 @@ export type SectionRecord = {
   resumen?: string
   icono?: string
   widgets: WidgetRecord[]
-  /** The names of the filters that the section offers. If missing, they depend on its widgets. */
+  /** The names of the section's filters. If missing, the filters depend on the section's widgets. */
   filtros?: string[] | null
   /** Created by the assistant in a chat, and not pinned to the board yet. */
   canvas?: boolean
@@ -80,7 +80,10 @@ export type SectionRecord = {
 
 /** The filter values of a section. A missing field and an empty string both mean no filter. */
 export type SectionFilters = {
-  /** `7d`, `30d`, `90d`, `mes_actual`, `mes_anterior`, `anio_actual`, `todo` or `rango`. Default: each widget's own. */
+  /**
+   * `7d`, `30d`, `90d`, `mes_actual`, `mes_anterior`, `anio_actual`, `todo` or `rango`. If missing, each widget uses
+   * its own default period.
+   */
   periodo?: string
   desde?: string
   hasta?: string
@@ -160,5 +163,5 @@ export type NewReport = {
   canales: string[]
 }
 
-/** The user's mark on a record. `estado: null` removes it. */
+/** The user's mark on a record. `estado: null` removes the mark. */
 export type RecordMark = { plataforma: string; entidad: string; ext_id: string; estado: 'pagada' | null }

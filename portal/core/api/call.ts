@@ -13,8 +13,8 @@ export { appliedIfChanged, appliedIfRemoved, appliedIfSaved } from './write.ts'
 export const { get, post, put, patch, del, postReadOnly } = createRequestMethods(apiRequest)
 
 /**
- * Changes a record that has versions. Before it restores the version before `version`, it checks that no colleague has
- * already done that, because nobody can return to a newer version.
+ * Changes a record that has versions. `version` is the version that the user saw. Before going back to the previous
+ * version, checks that no colleague has just done so. Otherwise the record would go back two versions for good.
  */
 export async function patchVersionedRecord(
   path: RequestPath,

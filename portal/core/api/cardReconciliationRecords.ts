@@ -65,7 +65,7 @@ export type SettlementMatch = {
   /** With `media`, the user should check the match. */
   confianza: string
   regla: string
-  /** The days from side A's movement to side B's. */
+  /** The number of days from side A's movement to side B's movement. */
   dias?: number | null
   lados_a: MatchItem[]
   lados_b: MatchItem[]
@@ -74,7 +74,7 @@ export type SettlementMatch = {
 export type Reconciler = {
   id: string
   nombre: string
-  /** With any other state the reconciler only proposes matches, which the user must confirm. */
+  /** In any other state, the reconciler only proposes matches, which the user must confirm. */
   estado: 'aprobado' | 'pausado' | (string & {})
   lector_a: string
   lector_b: string
@@ -84,5 +84,5 @@ export type Reconciler = {
   version: number | string
 }
 
-/** `lectores` has the name of each source, by the reader id in `lector_a` and `lector_b`. */
+/** `lectores` has the names of the data sources. Its keys are the ids in `lector_a` and `lector_b`. */
 export type Reconcilers = { conciliadores: Reconciler[]; lectores?: Record<string, string> | null }

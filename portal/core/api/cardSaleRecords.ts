@@ -84,7 +84,7 @@ export type SalesSummary = Sold &
 export type SalesWorkspaceData = WorkspacePage<CardSaleRow> & {
   periodo: { desde: string; hasta: string }
   resumen: SalesSummary
-  /** Only the days with sales, oldest first. */
+  /** The days that have sales, oldest first. */
   por_dia: SalesDayRow[]
   por_cuotas: InstallmentPlanRow[]
   por_sucursal: SalesBreakdownRow[]

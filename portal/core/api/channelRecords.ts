@@ -19,7 +19,7 @@ export const CHANNEL_TEXT_FIELDS = [
 ] as const
 export type ChannelText = (typeof CHANNEL_TEXT_FIELDS)[number]
 
-/** A person's id on the chat platform, and the BRIVOK user in whose name they ask. */
+/** A person on the chat platform. The assistant treats this person as the BRIVOK user `usuario`. */
 export type ChannelPerson = { id: string; usuario: string }
 type ChannelConfig = Partial<Record<ChannelText, string>> & {
   para?: string[]
@@ -44,7 +44,8 @@ export type Channel = {
 }
 
 /**
- * A channel to save. A new one has no `id`. `config` replaces the whole stored one, but a missing secret stays stored.
+ * A channel to save. Without an `id`, it is a new one. `config` replaces the stored `config`, but secrets that are not
+ * sent stay stored.
  */
 export type ChannelForm = Pick<Channel, 'tipo' | 'nombre' | 'eventos' | 'hora_resumen'> &
   Partial<Record<ChannelSecret, string>> & { id?: Id; config: ChannelConfig }
@@ -63,7 +64,7 @@ export type ScheduledReport = {
   canales: string[]
   drive?: string | null
   activo: boolean
-  /** The latest delivery. If it failed without an `error`, at least one of the channels failed. */
+  /** The latest delivery. If it failed without an `error`, at least one of the channels has failed. */
   ultimo?: LastDelivery | null
 }
 

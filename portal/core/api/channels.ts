@@ -24,7 +24,10 @@ const fetchChannels = () =>
 const findChannel = async (id: Id) => (await fetchChannels()).canales.find((channel) => channel.id === id)
 const findReport = async (id: Id) => (await fetchChannels()).informes.find((report) => report.id === id)
 
-/** Returns the delivery made since `before`. Throws if there is none, because the server may still be sending. */
+/**
+ * Returns the delivery that was made after `before`. Throws if there is none yet, because the server may still be
+ * sending.
+ */
 async function requireNewDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Channel, 'ultimo'>) {
   if (!now?.ultimo || now.ultimo.fecha === before.ultimo?.fecha) throw new Error('Nothing new was sent')
   return now.ultimo
@@ -32,7 +35,9 @@ async function requireNewDelivery(before: Pick<Channel, 'ultimo'>, now?: Pick<Ch
 
 export const channelCalls = {
   channels: fetchChannels,
-  /** Channel names are unique. So after a lost response, a channel with this name shows that the new one was saved. */
+  /**
+   * Channel names are unique. So after a lost response, a channel with this name shows that the server has saved it.
+   */
   saveChannel: ({ ...channel }: MergedWithNewest<ChannelForm>) =>
     post(
       path`/channels`,
@@ -75,8 +80,8 @@ export const channelCalls = {
   whatsappRevoke: () =>
     del(path`/whatsapp/me`, undefined, { wasApplied: async () => !(await fetchWhatsappLinkState()).vinculado }),
   /**
-   * Without `confirmar` the server only describes the pending link. With it, it returns a code, and links the number
-   * once its owner sends that code.
+   * Without `confirmar`, the server only describes the pending link. With `confirmar`, it returns a code, and links the
+   * number when its owner sends that code.
    */
   whatsappLink: (token: string, confirmar: boolean) =>
     postReadOnly(path`/whatsapp/link`, { token, confirmar }, anyRecord<WhatsappLink>),
@@ -85,7 +90,10 @@ export const channelCalls = {
   forgetGroupTrait: (grupo: string, id: Id) => del(path`/whatsapp/group-persona`, { grupo, id }),
 
   personalInbox: () => get(path`/inbox/status`, responseWith<PersonalInboxStatus>({})),
-  /** Can be repeated: a user has only one inbox, and a second call completes it. */
+  /**
+   * The first call reserves the user's mail address, and the second one activates it. Sending a call twice is safe,
+   * because a user has only one inbox.
+   */
   createPersonalInbox: () => post(path`/inbox/address`, {}, { idempotent: true }),
   personalMail: (page?: Id) =>
     get(

@@ -3,51 +3,51 @@ import type { Units } from '#locale/money.ts'
 import type { Figure, NamedGroup } from './analyticRecords.ts'
 import type { AgendaData } from './treasuryRecords.ts'
 
-type Text = string | null
+type TextOrNull = string | null
 
 /** A check. `platform` and `ext_id` identify it together. */
 export type CheckRecord = {
   platform: string
   ext_id: string
-  numero: Text
+  numero: TextOrNull
   /** The due date. */
-  fecha: Text
-  fecha_emision: Text
+  fecha: TextOrNull
+  fecha_emision: TextOrNull
   plazo_dias: number | null
   /** Negative after the due date. */
   dias_para_vencer: number | null
   banco_nombre: string
-  cuenta: Text
-  banco_emisor: Text
+  cuenta: TextOrNull
+  banco_emisor: TextOrNull
   /** `CPD` is a post-dated check, `CC` an ordinary one. A bank may report other types. */
-  tipo: Text
+  tipo: TextOrNull
   direccion: 'recibido' | 'emitido' | null
   /** The check's state in the bank's own words. */
   estado_raw: string
   /** The meaning of `estado_raw`: `activo`, `pendiente`, `pagado`, `rechazado`, or something else. */
   estado_grupo: string
   conciliado: boolean
-  emitido_a: Text
-  emitido_a_doc: Text
-  emisor: Text
-  emisor_cuit: Text
-  concepto: Text
+  emitido_a: TextOrNull
+  emitido_a_doc: TextOrNull
+  emisor: TextOrNull
+  emisor_cuit: TextOrNull
+  concepto: TextOrNull
   importe: Figure
 }
 
 export type CheckDetailRecord = Omit<CheckRecord, 'dias_para_vencer' | 'cuenta' | 'emisor'> & {
-  emitido_a_doc_tipo: Text
-  emisor_razon_social: Text
-  emisor_cuenta: Text
-  sucursal: Text
-  emisor_cbu: Text
-  cmc7: Text
-  motivo_pago: Text
-  fecha_deposito: Text
-  fecha_conciliacion: Text
-  fecha_ult_modificacion: Text
-  sociedad: Text
-  observaciones: Text
+  emitido_a_doc_tipo: TextOrNull
+  emisor_razon_social: TextOrNull
+  emisor_cuenta: TextOrNull
+  sucursal: TextOrNull
+  emisor_cbu: TextOrNull
+  cmc7: TextOrNull
+  motivo_pago: TextOrNull
+  fecha_deposito: TextOrNull
+  fecha_conciliacion: TextOrNull
+  fecha_ult_modificacion: TextOrNull
+  sociedad: TextOrNull
+  observaciones: TextOrNull
 }
 
 /** An alert about some checks. `severidad: 'bad'` is serious. Filtering by `filtro_estado` lists these checks. */

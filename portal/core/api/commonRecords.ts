@@ -1,7 +1,7 @@
 /** The server's id of a record. The portal only sends it back and does not interpret it. */
 export type Id = string | number
 
-/** A record to send, whose fields the screen decides. */
+/** A record to send. Its fields depend on the screen. */
 export type Fields = Record<string, unknown>
 
 /** A generated file: its URL, and the name under which to save it. */

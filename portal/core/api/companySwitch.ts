@@ -4,7 +4,7 @@ import { abortableDelay } from './timing.ts'
 
 /**
  * True while a tab switches to another company. All tabs share one session, so a click at that moment could change the
- * records of either company. The frame is disabled until the switch is over.
+ * records of either company. The portal is disabled until the switch is over.
  */
 export const isSwitchingCompany = createStore(false)
 
@@ -13,27 +13,28 @@ const writes = new Set<Promise<unknown>>()
 let writesSettled: PromiseWithResolvers<void> | undefined
 
 /**
- * After this time the server must have the request, and only its response is missing. A switch no longer waits for it.
+ * The longest time that a company switch waits for one request. By then the server has received the request, and only
+ * the response is missing.
  */
 export const MAX_ATTEMPT_MS = 10_000
-/** A task with several steps starts its next request within this time after a response. */
+/** How long a company switch waits after a response, in case the same task sends another request. */
 const SETTLE_MS = 50
 /** The longest time that a company switch waits for running writes. */
 const MAX_WAIT_MS = 20_000
 
 /** Keeps other tabs from switching the company until the running writes of this tab have ended. */
-function blockSwitchesInOtherTabs() {
+function blockCompanySwitches() {
   writesSettled = Promise.withResolvers()
   const lock = acquireLock('session', { mode: 'shared' })
   void writesSettled.promise.then(async () => (await lock)())
 }
 
 /**
- * Delays company switches until a step of a write has ended: fetching the newest data, an attempt, the pause before a
- * retry, or reading a file.
+ * Delays company switches until `step` has ended. A write may have several steps: reading a file, fetching the newest
+ * data, sending, and waiting before a retry.
  */
 export function delayCompanySwitch<Step>(step: Promise<Step>): Promise<Step> {
-  if (!writes.size) blockSwitchesInOtherTabs()
+  if (!writes.size) blockCompanySwitches()
   writes.add(step)
   function removeWrite() {
     writes.delete(step)
@@ -57,7 +58,9 @@ export function trackCompany() {
   return () => switchCount === countAtStart
 }
 
-/** Runs a company switch of this or another tab. Disables the frame, and first waits for running writes. */
+/**
+ * Runs a company switch that this or another tab has started. Disables the portal, and first waits for running writes.
+ */
 export async function runCompanySwitch<Result>(switchCompany: () => Promise<Result>): Promise<Result> {
   runningSwitches += 1
   isSwitchingCompany.set(true)
@@ -66,7 +69,7 @@ export async function runCompanySwitch<Result>(switchCompany: () => Promise<Resu
     switchCount += 1
     return await switchCompany()
   } finally {
-    // Give the top bar time to show the new company before the frame is enabled again.
+    // Give the top bar time to show the new company before the portal is enabled again.
     await abortableDelay(SETTLE_MS)
     runningSwitches -= 1
     isSwitchingCompany.set(runningSwitches > 0)

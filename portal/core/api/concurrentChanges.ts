@@ -5,8 +5,8 @@ import { assertSameCompany } from './write.ts'
 declare const MERGED: unique symbol
 
 /**
- * The body of a call that replaces a whole record and does not check its revision. If it were built from the record as
- * the user opened it, it would undo what a colleague has saved since. So only `mergeWithNewest` creates this type.
+ * The body of a request that replaces a whole record, if the server does not check the record's revision. Without the
+ * latest changes of colleagues, the request would undo them. So only `mergeWithNewest` can create this type.
  */
 export type MergedWithNewest<Body> = Body & { readonly [MERGED]: true }
 
@@ -31,26 +31,27 @@ export const createRowFetcher =
     id ? (await fetchRows()).find((row) => row.id === id) : undefined
 
 /**
- * Throws if a colleague has changed the data that the user saw. Call it before a write that is right only for that
- * data. The action then refetches the data, so that the user sees the change.
+ * Throws if a colleague has changed the data that the user saw. Call it before a write that could be wrong for the
+ * changed data. The action then refetches the data, so that the user sees the change.
  */
 export function assertUnchanged(now: unknown, shown: unknown, message = commonErrorText('c.cambiado')) {
   if (isDeepEqual(now, shown)) return
-  // `now` may be data of the next company. Nobody has changed anything then.
+  // If the company was switched, `now` is the new company's data. Then throw the error about the switch instead.
   assertSameCompany()
   throw new Error(message)
 }
 
 /**
- * The data beside a form as it was when the user started typing (see `useDraft`). It can be refetched below the open
- * form without the user noticing. A failed check reports the change and stores the new data here, so that a second try
- * succeeds.
+ * The data beside a form, as it was when the user started typing (see `useDraft`). A later refetch may go unnoticed, so
+ * a check before saving compares this data with the newest. If they differ, it stores the newest data here, so that a
+ * second try succeeds.
  */
 export type Snapshot<Shown> = {
   data?: Shown
   /**
-   * What is known about the row that the user added last: the ids of the rows that they knew before, and which rows may
-   * be that one. `isSimilar` is a method because TypeScript then also accepts functions that need more fields.
+   * Helps to recognize the row that the user added last, whose id is unknown: the row is not in `before`, and
+   * `isSimilar` returns true for it. `isSimilar` must be a method, so that TypeScript accepts functions that need more
+   * fields than `id`.
    */
   ownRow?: { before: string[]; isSimilar(row: { id: string }): boolean } | undefined
 }
@@ -65,9 +66,8 @@ export function assertUnchangedSinceTyping<Shown>(now: Shown, snapshot: Snapshot
 const idsOf = (rows: Array<{ id: string }>) => rows.map(({ id }) => id)
 
 /**
- * Throws if a list has rows that the user has not seen. Call it before adding a row, such as a payment: a colleague may
- * just have recorded the same one. `snapshot` has the ids of the rows that the user saw. Rows for which `isSimilar`
- * returns false are ignored.
+ * Throws if a list has new rows similar to the one to add, since a colleague may just have recorded the same payment.
+ * `snapshot` has the ids of the rows that the user has seen.
  */
 export function assertNoNewRows<Row extends { id: string }>(
   now: Row[],
@@ -75,11 +75,12 @@ export function assertNoNewRows<Row extends { id: string }>(
   isSimilar: (row: Row) => boolean,
 ) {
   const { ownRow } = snapshot
-  // If the list has not loaded yet, the user has seen no rows, and even those of last year would look new.
+  // If the list had not loaded, the user has not seen any row. Count all rows as seen, or even last year's rows would
+  // look new.
   const seen = snapshot.data ?? idsOf(now)
   const known = new Set([...seen, ...(ownRow?.before ?? [])])
   if (ownRow) {
-    // If the user has not seen a list with the row that they added last, one of the new rows is their own.
+    // If the list that the user saw does not have the row that they added last, one of the new rows is their own.
     const others = new Set([...ownRow.before, ...idsOf(now.filter((row) => !ownRow.isSimilar(row)))])
     const found = seen.every((id) => others.has(id)) && now.findLast(({ id }) => !others.has(id))
     if (found) known.add(found.id)
@@ -90,8 +91,8 @@ export function assertNoNewRows<Row extends { id: string }>(
 }
 
 /**
- * Adds a row to a list by calling `send`, but throws first if the list has a similar row that the user has not seen. If
- * the page was reloaded after a lost response, the restored form may contain a row that was already added.
+ * Adds a row by calling `send`. Throws first if the list has a similar row that the user has not seen. After a lost
+ * response and a reload, for example, the restored form may contain a row that was already added.
  */
 export async function addRowOnce<Row extends { id: string }, Reply>(
   fetchRows: () => Promise<Row[]>,
@@ -102,15 +103,15 @@ export async function addRowOnce<Row extends { id: string }, Reply>(
   const before = await fetchRows()
   assertNoNewRows(before, snapshot, isSimilar)
   const reply = await send()
-  // The next call then does not take this row for a colleague's. Include the rows that the user saw: a list that is cut to
-  // the newest rows may no longer have all of them.
+  // Remember which rows existed before, so that the next call recognizes the new row as the user's own. Include the
+  // rows that the user saw, because `before` may have only the newest rows.
   snapshot.ownRow = { before: [...(snapshot.data ?? []), ...idsOf(before.filter(isSimilar))], isSimilar }
   return reply
 }
 
 /**
  * Like `assertUnchanged`, for one row of a list. Call it before an approval, which sends only the row's id. `fields`
- * are those that matter for the decision: others may change with every request and would always block it.
+ * are the fields that matter for the decision. Other fields may change with every request.
  */
 export async function assertRowUnchanged<Row extends { id?: string }>(
   shown: Row,

@@ -76,7 +76,8 @@ export const conversationCalls = {
         idempotent: true,
         async wasApplied() {
           const now = await conversationCalls.approvalState(id)
-          // The approved action, such as a payment, may still be about to run. So this does not mean "no".
+          // If the approval is still pending, the decision may be lost, or the server may be about to run the approved
+          // action, such as a payment.
           return now.estado === 'pendiente' ? Promise.reject(new Error(now.estado)) : now
         },
       },

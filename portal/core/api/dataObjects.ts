@@ -23,7 +23,7 @@ type RowOptions = {
   buscar?: string
   orden?: string
   dir?: string
-  /** Fetch the deleted rows. */
+  /** Whether to fetch the deleted rows. */
   bajas?: boolean
   limite?: number
   offset?: number
@@ -85,7 +85,10 @@ export const dataObjectCalls = {
       appliedIfSaved<ObjectSource>({ id, ...change }, dataObjectCalls.objSources),
     ),
   objPending: createObjectListCall<ObjectPendingChange>('pending'),
-  /** Approves or rejects a pending change. After a lost response, it was done if the change is no longer pending. */
+  /**
+   * Approves or rejects a pending change. After a lost response, a change that is no longer pending shows that the
+   * decision was saved.
+   */
   async resolvePending(shown: ObjectPendingChange, aprobar: boolean, motivo?: string) {
     // Otherwise an approval could overwrite what a colleague has entered in the row since.
     if (aprobar) await assertRowUnchanged(shown, dataObjectCalls.objPending, ['cambios'])
@@ -98,7 +101,7 @@ export const dataObjectCalls = {
   objRules: createObjectListCall<ObjectRule>('rules'),
   setObjRule: (id: string, change: ActiveChange) =>
     patch(path`/object-rules/${id}`, change, appliedIfSaved<ObjectRule>({ id, ...change }, dataObjectCalls.objRules)),
-  /** Can be repeated: a day, a currency and a kind identify a rate, so a second call replaces the first one's rates. */
+  /** Sending the rates twice is safe: new rates replace those of the same day, currency and kind. */
   saveRates: (filas: SentRate[]) =>
     post(path`/fx-rates`, { filas }, { idempotent: true, response: responseWith<SavedRates>({ guardadas: 'number' }) }),
 }

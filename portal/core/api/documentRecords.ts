@@ -4,7 +4,7 @@ import type { Id } from './commonRecords.ts'
 /** `estado` is `enviado`, `duplicado` (the destination already had the document), or any other value for a failure. */
 export type DocumentSending = { destino: string; estado: string }
 
-/** A supplier's bill with the data read from its file. It names no currency: the total is in the region's. */
+/** A supplier's bill with the data read from its file. The total is in the currency of the company's region. */
 export type InboxDocument = {
   id: Id
   emisor: string
@@ -63,7 +63,7 @@ export type DocumentDestination = {
 }
 
 /** A destination to save. A new one has no `id`. `clave` and `token` are sent only if the user typed them. */
-export type SavedDestination = Pick<DocumentDestination, 'nombre' | 'tipo' | 'config'> & {
+export type DestinationToSave = Pick<DocumentDestination, 'nombre' | 'tipo' | 'config'> & {
   id?: Id
   usuario: string
   clave?: string

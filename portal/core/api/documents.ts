@@ -4,11 +4,11 @@ import type { MergedWithNewest } from './concurrentChanges.ts'
 import type {
   DestinationChange,
   DestinationTest,
+  DestinationToSave,
   DocumentDestination,
   DocumentsOverview,
   DocumentUploadFile,
   DocumentUploadResult,
-  SavedDestination,
 } from './documentRecords.ts'
 import { responseWith, rows } from './responseChecks.ts'
 
@@ -33,8 +33,11 @@ export const documentCalls = {
       { response: responseWith<{ resultados: DocumentUploadResult[] }>({ resultados: 'rows' }) },
     ),
   destinationsList: () => get(path`/destinations`, rows<{ id: Id; nombre: string }>),
-  /** Names of destinations are unique. After a lost response, one with this name shows that the new one was saved. */
-  saveDestination: (destination: MergedWithNewest<SavedDestination>) =>
+  /**
+   * Names of destinations are unique. So after a lost response, a destination with this name shows that the server has
+   * saved it.
+   */
+  saveDestination: (destination: MergedWithNewest<DestinationToSave>) =>
     post(
       path`/destinations`,
       destination,

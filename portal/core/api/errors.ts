@@ -3,29 +3,35 @@ import { screenLanguage } from '#locale/language.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 
-/** Returns an error text in the language of the screen, for errors for which the screen has no text of its own. */
+/** Returns a general error text in the language of the screen. Use it if the screen has no text of its own. */
 export const commonErrorText = (key: TextKey<typeof commonTexts>) => textsIn(screenLanguage(), commonTexts)(key)
 
-/** The generic text of an error: its HTTP status, "the server is restarting", or a general sentence. */
+/** Which generic text an error has: its HTTP status, "the server is restarting", or a general sentence. */
 type GenericMessage = 'status' | 'restart' | 'general'
 
 /** The error of a request that returned no data. */
 export class RequestError extends Error {
-  /** Set if nobody knows whether the server did the write: what sending it again would cause if it did. */
+  /**
+   * Whether sending the write again could create a duplicate. Undefined if it is known whether the server did the
+   * write.
+   */
   repeatRisk?: 'none' | 'duplicate'
-  /** Set if `message` comes neither from the server nor from the caller. */
+  /** The kind of general text in `message`. Undefined if the text comes from the server or from the caller. */
   genericMessage?: GenericMessage
 }
 
-const listeners = new Set<() => void>()
+const unauthorizedListeners = new Set<() => void>()
 
 /** Calls `listener` after every response with status 401, because the session may have ended. */
 export function onUnauthorized(listener: () => void) {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
+  unauthorizedListeners.add(listener)
+  return () => void unauthorizedListeners.delete(listener)
 }
 
-/** An error response of the server, with its text as the message. Code must decide by the fields, never by the text. */
+/**
+ * An error response of the server. `message` is the server's text, which is only for the user: code must check `status`
+ * and `body`.
+ */
 export class ApiError extends RequestError {
   override name = 'ApiError'
   readonly status: number
@@ -37,7 +43,7 @@ export class ApiError extends RequestError {
     this.status = status
     this.body = body
     this.genericMessage = text ? genericMessage : 'status'
-    if (status === 401) for (const listener of listeners) listener()
+    if (status === 401) for (const listener of unauthorizedListeners) listener()
   }
 }
 
@@ -80,7 +86,7 @@ export const isPermissionDenied = (error: unknown) => hasStatus(error, 403) && B
 
 export const isNotFound = (error: unknown) => hasStatus(error, 403, 404) && !isPermissionDenied(error)
 
-/** Whether nobody knows if the server did the write that failed with this error. */
+/** Whether the server may have done a write that failed with this error. */
 export const isOutcomeUnknown = (error: unknown): error is RequestError =>
   error instanceof RequestError && error.repeatRisk !== undefined
 
@@ -91,7 +97,7 @@ export const isOutcomeUnknown = (error: unknown): error is RequestError =>
 const isUnreadableFile = (error: unknown) =>
   error instanceof DOMException && ['NotFoundError', 'NotReadableError'].includes(error.name)
 
-/** Returns the error's own explanation. Empty for most bare HTTP statuses, which tell a bookkeeper nothing. */
+/** Returns an explanation that a bookkeeper understands. Empty for most errors that have only an HTTP status. */
 function explainError(error: unknown): string {
   const genericMessage = error instanceof RequestError && error.genericMessage
   // A 413 usually comes from a proxy in front of the server, without a text for the user.
@@ -104,8 +110,9 @@ function explainError(error: unknown): string {
 }
 
 /**
- * Returns the text to show for any error. Without a better text it names the HTTP status, which helps the support.
- * `advice` is added if nobody knows whether the write was done. By default it says to look at the data first.
+ * Returns the text to show for any error. `fallback` is used if the error has no explanation of its own. If both are
+ * missing, the text has the HTTP status, which helps the support. `advice` is added if the server may have done the
+ * write. By default it tells the user to check the data first.
  */
 export function errorMessage(error: unknown, fallback?: string, advice?: string): string {
   const generalText = commonErrorText('c.fallo')
@@ -114,12 +121,12 @@ export function errorMessage(error: unknown, fallback?: string, advice?: string)
   return isOutcomeUnknown(error) ? `${addFullStop(reason)} ${advice ?? commonErrorText('c.quizas_hecho')}` : reason
 }
 
-/** Returns `lead`, a sentence that says what failed, followed by the reason if there is one. */
-export function withReason(lead: string, error: unknown): string {
+/** Returns `whatFailed`, a sentence, followed by the reason if there is one. */
+export function addErrorReason(whatFailed: string, error: unknown): string {
   if (isOutcomeUnknown(error)) return errorMessage(error)
   const isGeneral = error instanceof RequestError && error.genericMessage === 'general'
   const reason = !isGeneral && explainError(error)
-  return reason ? `${lead} ${reason}` : lead
+  return reason ? `${whatFailed} ${reason}` : whatFailed
 }
 
 /** Whether there was no response or the server itself failed, so that trying again may work. */

@@ -1,7 +1,7 @@
 // Funds and fixed-term deposits as the banks report them. Amounts are in currency units; percentages are plain numbers.
 import type { Figure, NamedGroup } from './analyticRecords.ts'
 
-type Text = string | null
+type TextOrNull = string | null
 
 export type InvestmentState = 'vigentes' | 'vencidos' | 'todas'
 
@@ -22,16 +22,16 @@ export type DailyValuation = Valuation & { fecha: string }
 
 export type InvestmentPosition = Valuation & {
   ext_id: string
-  /** The fund's share class, or what the bank calls the instrument or its state. */
-  clase?: Text
+  /** The share class of a fund. For other investments, the bank's name for the instrument or for its state. */
+  clase?: TextOrNull
   vigente: boolean
-  constitucion?: Text
-  vencimiento?: Text
-  cuenta?: Text
-  id_fondo?: Text
-  sociedad?: Text
-  cuit?: Text
-  actualizado?: Text
+  constitucion?: TextOrNull
+  vencimiento?: TextOrNull
+  cuenta?: TextOrNull
+  id_fondo?: TextOrNull
+  sociedad?: TextOrNull
+  cuit?: TextOrNull
+  actualizado?: TextOrNull
   pct_cartera?: Figure
 }
 
@@ -42,11 +42,11 @@ export type InvestedCurrency = {
   vencidos_n?: Figure
   vencidos_importe?: Figure
   bancos_n?: Figure
-  ultima_fecha?: Text
+  ultima_fecha?: TextOrNull
   variacion_importe?: Figure
   variacion_pct?: Figure
-  variacion_desde?: Text
-  variacion_hasta?: Text
+  variacion_desde?: TextOrNull
+  variacion_hasta?: TextOrNull
 }
 
 type InvestedBank = NamedGroup & {

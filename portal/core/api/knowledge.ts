@@ -60,7 +60,7 @@ const fetchAliases = () =>
   get(path`/aliases`, responseWith<StoreAliases>({ comercios: 'rows', cuentas: 'rows', terminales: 'rows' }))
 const fetchMcpSettings = () => get(path`/mcp`, responseWith<{ servidores: McpServer[] }>({ servidores: 'rows' }))
 const fetchMcpServers = async () => (await fetchMcpSettings()).servidores
-const hasSameName = (format: { nombre: string; alcance?: string }) => (other: typeof format) =>
+const isSameFormatAs = (format: { nombre: string; alcance?: string }) => (other: typeof format) =>
   other.nombre === format.nombre && other.alcance === format.alcance
 
 export const knowledgeCalls = {
@@ -111,7 +111,7 @@ export const knowledgeCalls = {
     patchVersionedRecord(
       path`/formats/${format.alcance}/${format.nombre}`,
       change,
-      async () => (await fetchMemory()).formatos.find(hasSameName(format)),
+      async () => (await fetchMemory()).formatos.find(isSameFormatAs(format)),
       format.version,
     ),
   formatPreview: (scope: string, name: string) =>
@@ -131,7 +131,7 @@ export const knowledgeCalls = {
   plugins: () => get(path`/plugins`, responseWith<PluginStatus>({ cargados: 'rows' })),
   reloadPlugins: () => post(path`/plugins/recargar`, undefined, { idempotent: true }),
   mcpServers: fetchMcpSettings,
-  // The list cannot tell whether a lost response added the server: it may have been added before with another token.
+  // There is no `wasApplied`, because a server in the list may have been added earlier with another token.
   saveMcpServer: (server: { nombre: string; url: string; token?: string }) => post(path`/mcp`, server),
   deleteMcpServer: (id: Id) => del(path`/mcp/${id}`, undefined, appliedIfRemoved(id, fetchMcpServers)),
   testMcpServer: (id: Id) =>

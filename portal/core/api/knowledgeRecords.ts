@@ -1,8 +1,8 @@
 import type { Id } from './commonRecords.ts'
 
 /**
- * How good a learned rule is, from 0 to 1. `cobertura` is the share of past matches that the rule found, `aciertos` the
- * share of its own matches that were right.
+ * How good a learned rule is, from 0 to 1. `cobertura` is the share of past matches that the rule finds. `aciertos` is
+ * the share of the rule's matches that are right.
  */
 export type SkillScore = { cobertura: number; aciertos: number }
 
@@ -40,7 +40,7 @@ export type IdleItem = {
   propio: boolean
 }
 
-type Written = {
+type WrittenByAssistant = {
   nombre: string
   descripcion: string
   version: number
@@ -49,8 +49,8 @@ type Written = {
   codigo: string
 }
 /** A format that the assistant has learned. Its name is unique only within its `alcance`. */
-export type LearnedFormat = Written & { alcance: 'usuario' | 'empresa'; formato: string }
-export type ReaderScript = Written & {
+export type LearnedFormat = WrittenByAssistant & { alcance: 'usuario' | 'empresa'; formato: string }
+export type ReaderScript = WrittenByAssistant & {
   firma?: string | null
   fallas: number
   ultimo_error?: string | null

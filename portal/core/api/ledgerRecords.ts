@@ -4,7 +4,7 @@ import type { Cents } from '#locale/money.ts'
 export type LedgerCompany = { id: string; nombre: string }
 export type BookPeriod = { desde: string; hasta: string }
 type Paged = { total: number; pagina: number; paginas: number }
-type Sides = { debeCentavos: Cents; haberCentavos: Cents }
+type DebitAndCredit = { debeCentavos: Cents; haberCentavos: Cents }
 
 export type FiscalYear = BookPeriod & { id: string; nombre: string; estado: string }
 
@@ -70,7 +70,7 @@ export type EntrySummary = {
 
 export type EntriesPage = Paged & { items: EntrySummary[] }
 
-export type JournalLine = Sides & {
+export type JournalLine = DebitAndCredit & {
   lineNo: number
   cuentaId: string
   cuentaCodigo: string
@@ -89,7 +89,7 @@ export type JournalEntry = EntrySummary & {
   reversaDe?: string | null
 }
 
-export type LedgerMovement = Sides & {
+export type LedgerMovement = DebitAndCredit & {
   asientoId: string
   fecha: string
   numero: number
@@ -108,7 +108,7 @@ export type AccountLedger = Paged & {
   filas: LedgerMovement[]
 }
 
-export type TrialBalanceRow = Sides &
+export type TrialBalanceRow = DebitAndCredit &
   Pick<LedgerAccount, 'codigo' | 'nombre' | 'nivel' | 'imputable'> & {
     cuentaId: string
     saldoDeudorCentavos: Cents

@@ -1,5 +1,5 @@
-// Response checks for the lists that the frame always shows. They leave out an invalid row instead of rejecting the
-// whole response, so that one bad name breaks neither the sidebar nor the portal.
+// Response checks for lists that are visible on every page, such as those in the sidebar. They leave out invalid rows
+// instead of rejecting the whole response. Otherwise one bad name would break the whole portal.
 import { asList, asNumber, asRecord, asText, isRecord } from '#base/values.ts'
 import type { SectionRecord, WidgetRecord } from './boardRecords.ts'
 import type { ConversationSummary } from './conversationRecords.ts'

@@ -38,15 +38,16 @@ export const linkedServiceCalls = {
   startFigma: () => postReadOnly(path`/figma/start`, undefined, anyRecord<AuthorizationPage>),
   disconnectFigma: () => del(path`/figma`, undefined, { wasApplied: async () => !(await fetchFigmaState()).connected }),
   /**
-   * `known` are the designs from before the call. After a lost response, any other design is the new one. Its URL
-   * proves nothing, because the server may write it differently.
+   * Adds a design. After a lost response, a design that is not in `designsBefore` must be the new one. Do not compare
+   * the URLs, because the server may write them differently.
    */
-  addFigmaDesign: (url: string, known: FigmaDesign[]) =>
+  addFigmaDesign: (url: string, designsBefore: FigmaDesign[]) =>
     post(
       path`/figma/designs`,
       { url },
       {
-        wasApplied: async () => (await fetchFigmaDesigns()).some(({ id }) => known.every((design) => design.id !== id)),
+        wasApplied: async () =>
+          (await fetchFigmaDesigns()).some(({ id }) => designsBefore.every((design) => design.id !== id)),
       },
     ),
   removeFigmaDesign: (id: Id) => del(path`/figma/designs/${id}`, undefined, appliedIfRemoved(id, fetchFigmaDesigns)),

@@ -17,7 +17,7 @@ export type ObjectField = {
   opciones?: string[]
   /** If empty, the currency is ARS, whatever the company's region is. */
   moneda?: string
-  /** Only for a formula: `monto` if the result is an amount of money. */
+  /** Only for a formula: `monto` if its result is an amount of money. */
   resultado?: string
   /** Only for a relation: the key of the object to which it points. */
   objetivo?: string
@@ -36,7 +36,7 @@ export type DataObject = {
 export type ObjectRow = {
   id: string
   valores: Record<string, ObjectValue>
-  /** The rows to which this row points, by their id. */
+  /** The rows to which this row refers. The keys are their ids. */
   relaciones?: Record<string, { titulo: string; baja?: boolean }>
   pendientes?: number
   dada_de_baja?: boolean
@@ -46,7 +46,10 @@ export type ObjectRow = {
 
 export type ObjectRows = { objeto: DataObject; filas: ObjectRow[]; total: number; totales?: Record<string, Amount> }
 
-/** The result of saving a row. With `pendiente_creado`, only changes to protected fields still wait for approval. */
+/**
+ * The result of saving a row. If `pendiente_creado` is true, only the changes to protected fields still need an
+ * approval.
+ */
 export type SavedRow = { pendiente_creado?: boolean }
 
 export type FieldChange = { campo: string; antes: ObjectValue; despues: ObjectValue }
@@ -95,7 +98,10 @@ export type ObjectRule = {
 /** A table to import. A row may be shorter or longer than the header. Dates are `YYYY-MM-DD`. */
 export type ImportTable = { encabezados: string[]; filas: ObjectValue[][] }
 
-/** The field that each column fills, by the column's index as text ("0" is the first column). */
+/**
+ * For each column of the imported table, the field that it fills. The key is the column's index as text: "0" is the
+ * first column.
+ */
 export type ColumnMapping = Record<string, string | null>
 
 export type RowProblem = { fila: number; mensaje: string }

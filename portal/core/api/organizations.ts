@@ -28,8 +28,8 @@ export type ConnectorUsageEntry = { accion: string; ok: boolean; app: string; pe
 export const organizationCalls = {
   estudio: () => get(path`/estudio`, responseWith<AccountingFirm>({ empresas: 'rows' })),
   /**
-   * After a lost response, the new company is the one that was not in the list before. Its name is no proof: names may
-   * repeat, and the server may write them differently.
+   * Adds a company. After a lost response, a company that was not in the list before must be the new one. Do not
+   * compare the names: they may repeat, and the server may write them differently.
    */
   async estudioSumar(nombre: string) {
     const fetchCompanies = async () =>

@@ -17,7 +17,7 @@ import type {
 import { anyRecord, createdRecord, type ResponseCheck, responseWith, rows, validRows } from './responseChecks.ts'
 
 const fetchTemplates = () => get(path`/outgoing-mail/templates`, rows<MailTemplate>)
-/** Accepts a draft with missing fields, because it is shown all the same. */
+/** Accepts a draft with missing fields, because the screen can show an incomplete draft. */
 const draftResponse = responseWith<Partial<OutgoingMailDraft>>({}) as ResponseCheck<OutgoingMailDraft>
 const fetchDraft = (id: Id) => get(path`/outgoing-mail/drafts/${id}`, draftResponse)
 
@@ -27,7 +27,7 @@ function trueIfNotFoundElseThrow(error: unknown) {
   throw error
 }
 
-/** `version` is the one that the user saw when confirming. */
+/** `version` is the version that the user has confirmed. */
 type Confirmation = { version: number; confirmed: true }
 
 export const outgoingMailCalls = {
@@ -59,8 +59,8 @@ export const outgoingMailCalls = {
   outgoingMailDrafts: () => get(path`/outgoing-mail/drafts`, validRows<OutgoingMailDraft>),
   outgoingMailDraft: fetchDraft,
   /**
-   * Saves a mail as a draft. After a lost response, `wasApplied` finds the new or changed draft. Only the caller can do
-   * that, because it needs the drafts from before.
+   * Saves a mail as a draft. After a lost response, `wasApplied` finds the draft by comparing with the earlier drafts,
+   * which only the caller has.
    */
   outgoingMailPrepare: (mail: MailDraftPayload, wasApplied?: () => Promise<OutgoingMailDraft | undefined>) =>
     post(path`/outgoing-mail/drafts`, mail, { wasApplied, response: createdRecord<OutgoingMailDraft> }),

@@ -4,9 +4,9 @@ declare const encoded: unique symbol
 export type RequestPath = string & { [encoded]: true }
 export type Query = Record<string, string | number | boolean | null | undefined>
 
-function encodeValue(value: string | number, inQuery: boolean): string {
+function encodeUrlValue(value: string | number, inQuery: boolean): string {
   const text = encodeURIComponent(value)
-  // Browsers resolve "." and ".." in a path even if they are encoded once, so encode them twice.
+  // In a path, browsers treat "%2E%2E" like "..", so encode the dots twice.
   return !inQuery && /^\.{1,2}$/.test(text) ? text.replaceAll('.', '%252E') : text
 }
 
@@ -15,12 +15,15 @@ function encodeValue(value: string | number, inQuery: boolean): string {
  */
 export function path(fixed: TemplateStringsArray, ...values: Array<string | number>): RequestPath {
   return values.reduce<string>(
-    (text, value, index) => text + encodeValue(value, text.includes('?')) + fixed[index + 1],
+    (text, value, index) => text + encodeUrlValue(value, text.includes('?')) + fixed[index + 1],
     fixed[0] ?? '',
   ) as RequestPath
 }
 
-/** Rules for which entries of a query are sent. The endpoints treat empty values, null, 0 and false differently. */
+/**
+ * Which entries of a query are sent. The rules differ because the endpoints treat null, 0, false and empty values
+ * differently.
+ */
 const QUERY_RULES = {
   filled: (value: unknown) => value != null && value !== '',
   defined: (value: unknown) => value !== undefined,

@@ -9,7 +9,9 @@ export type CredentialField = {
   textarea?: boolean
   /** The accepted file types. If set, the user chooses a file, and the field's value is its content in Base64. */
   archivo?: string
-  /** True for something that the platform asks at every sign-in, so that it cannot be stored. */
+  /**
+   * True for a value that the platform asks for at every sign-in, such as a one-time code, so that it cannot be stored.
+   */
   desafio?: boolean
 }
 
@@ -37,7 +39,7 @@ export type WaitingConnection = Pick<Platform, 'platform' | 'nombre' | 'kind' | 
 /** A saved login for a platform. The main one has the `cuenta` `principal`. */
 export type ConnectionAccount = { cuenta: string; nombre: string }
 
-/** The hosts on which the saved credentials may be used, but only after the user has confirmed the list. */
+/** The hosts to which the saved credentials may be sent. No host is used until the user has confirmed the list. */
 export type ConnectionSiteList = { sitios: string[]; confirmados: boolean }
 
 /** A program that the assistant wrote to read a platform's data. */
@@ -89,7 +91,7 @@ export type SecureConnection = {
   tiene_clave?: boolean
 }
 
-/** A connection to save. `clave` and `llave` are sent only if the user typed them. */
+/** A connection to save. The secrets `clave` and `llave` are sent only if the user typed them. */
 export type SftpConnection = {
   nombre: string
   host: string

@@ -47,13 +47,13 @@ export const platformCalls = {
       notIdempotent: account.cuenta === 'nueva',
     }),
   /**
-   * Deletes a saved login. Another one may then become the main login, and repeating the request would delete that too.
-   * `known` is the number of logins before the call.
+   * Deletes a saved login, by default the main one. Another login then becomes the main one, so sending the request
+   * twice would delete two logins.
    */
-  deleteConnection: (platform: string, account?: string, known = 0) =>
+  deleteConnection: (platform: string, account?: string, accountCountBefore = 0) =>
     del(account ? path`/connections/${platform}?cuenta=${account}` : path`/connections/${platform}`, undefined, {
       notIdempotent: !account,
-      wasApplied: async () => (await fetchAccounts(platform)).length < known,
+      wasApplied: async () => (await fetchAccounts(platform)).length < accountCountBefore,
     }),
   accounts: fetchAccounts,
   renameAccount: (platform: string, cuenta: string, nombre: string) =>
@@ -94,21 +94,18 @@ export const platformCalls = {
 
   jobs: fetchJobs,
   job: (id: Id) => get(path`/jobs/${id}`, responseWith<SyncJob>({})),
-  /**
-   * Starts a job. `earlier` are the jobs known before: after a lost response, a newer one must be this job, so the user
-   * does not start a second.
-   */
-  runJob: (platform: string, params: Fields, earlier?: SyncJob[]) =>
+  /** Starts a job. After a lost response, the platform's latest job is the new one, unless it is in `jobsBefore`. */
+  runJob: (platform: string, params: Fields, jobsBefore?: SyncJob[]) =>
     post(
       path`/jobs`,
       { platform, params },
       {
         response: responseWith<{ job_id: string }>({}),
         wasApplied:
-          earlier &&
+          jobsBefore &&
           (async () => {
             const last = (await fetchJobs()).find((job) => job.platform === platform)
-            return last && earlier.every(({ id }) => id !== last.id) && { job_id: last.id }
+            return last && jobsBefore.every(({ id }) => id !== last.id) && { job_id: last.id }
           }),
       },
     ),

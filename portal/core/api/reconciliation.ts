@@ -30,8 +30,8 @@ export type PreparedPeriod = {
   partidasLibrosCentavos: Cents
 }
 
-/** For decisions that name the record and the version that the user saw: the server rejects a second, identical one. */
-const REJECTED_IF_REPEATED: WriteOptions = { idempotent: true }
+/** For decisions that can safely be sent twice: the server rejects the second one, or it changes nothing. */
+const SAFE_TO_REPEAT: WriteOptions = { idempotent: true }
 const STATE_AFTER = { confirmar: 'confirmado', rechazar: 'rechazado', deshacer: 'auto' } as const
 
 const fetchMatches = () => get(path`/reconcile/matches`, rows<SettlementMatch>)
@@ -58,12 +58,12 @@ export const reconciliationCalls = {
   bankAccounting: <View extends keyof BankAccountingViews>(parameters: Query & { vista: View }, signal?: AbortSignal) =>
     get(
       withQuery(path`/reconcile/bank-accounting?`, parameters, 'defined'),
-      // Each view returns another type of record. The queries in `workspaces/reconciliation/` check them.
+      // Each view returns another type of record, so the queries in `workspaces/reconciliation/` check the responses.
       anyResponse as ResponseCheck<BankAccountingViews[View]>,
       signal,
     ),
   decideBankAccounting: (decision: ReconciliationDecision) =>
-    post(path`/reconcile/bank-accounting`, decision, REJECTED_IF_REPEATED),
+    post(path`/reconcile/bank-accounting`, decision, SAFE_TO_REPEAT),
 
   reconcileControlCentro: (run: Id, kind = 'banco', cutOff?: string) =>
     get(
@@ -71,7 +71,7 @@ export const reconciliationCalls = {
       responseWith<ControlCenterData>({ items: 'rows', aging: 'rows', porCausa: 'rows', auditoria: 'rows' }),
     ),
   reconcileControlExcepcion: (change: OpenItem & { causa?: string; estado?: string }) =>
-    post(path`/reconcile/control/excepcion`, change, REJECTED_IF_REPEATED),
+    post(path`/reconcile/control/excepcion`, change, SAFE_TO_REPEAT),
   reconcileControlLote: (changes: Fields) => post(path`/reconcile/control/excepciones-lote`, changes),
   reconcileControlAjusteAsiento: (adjustment: Adjustment) =>
     post(path`/reconcile/control/ajuste-asiento`, adjustment, {
@@ -82,11 +82,11 @@ export const reconciliationCalls = {
       response: responseWith<{ arrastradas: number }>({ arrastradas: 'number' }),
     }),
   reconcileControlPreparar: (period: PreparedPeriod) =>
-    post(path`/reconcile/control/certificar/preparar`, period, REJECTED_IF_REPEATED),
+    post(path`/reconcile/control/certificar/preparar`, period, SAFE_TO_REPEAT),
   reconcileControlAprobar: (corridaId: Id, notas?: string) =>
-    post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, REJECTED_IF_REPEATED),
+    post(path`/reconcile/control/certificar/aprobar`, { corridaId, notas }, SAFE_TO_REPEAT),
   reconcileControlReabrir: (corridaId: Id, motivo: string) =>
-    post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }, REJECTED_IF_REPEATED),
+    post(path`/reconcile/control/certificar/reabrir`, { corridaId, motivo }, SAFE_TO_REPEAT),
 
   reconcileFeeSla: fetchFeeReport,
   reconcileGuardarContrato: (contract: FeeContract) =>

@@ -4,7 +4,7 @@ import { del, get, patch, path, post, postReadOnly, put } from './call.ts'
 import { runCompanySwitch } from './companySwitch.ts'
 import { assertUnchanged } from './concurrentChanges.ts'
 import { conversationCalls } from './conversations.ts'
-import { AuthRequired, errorMessage, isOutcomeUnknown, NetworkError, withReason } from './errors.ts'
+import { AuthRequired, addErrorReason, errorMessage, isOutcomeUnknown, NetworkError } from './errors.ts'
 import type { RequestPath } from './path.ts'
 import { anyResponse } from './responseChecks.ts'
 import { confirmCompanyOnce, runUserAction } from './write.ts'
@@ -229,7 +229,7 @@ test('an error response without a text shows more than its status, and a restart
   const error = await post(path`/x`).catch((failure) => failure)
   expect(errorMessage(error, 'No pudimos cargar el stock.')).toBe('No pudimos cargar el stock.')
   expect(errorMessage(error)).toMatch(/^No pudimos .*409\)\.$/)
-  expect(withReason('No pudimos cargar el stock.', error)).toBe('No pudimos cargar el stock.')
+  expect(addErrorReason('No pudimos cargar el stock.', error)).toBe('No pudimos cargar el stock.')
   expect(errorMessage(await post(path`/y`).catch((failure) => failure))).toMatch(
     /^No recibimos .* para no hacerlo dos veces\.$/,
   )

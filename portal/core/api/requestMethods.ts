@@ -3,8 +3,8 @@ import { anyResponse, type ResponseCheck } from './responseChecks.ts'
 import type { WriteOptions } from './write.ts'
 
 /**
- * The options of a request function. The result gets its type from `response`, which always checks the lists but seldom
- * anything else. So an amount or a text may be missing although the type has it.
+ * The options of a request. `response` checks the data and defines its type. Often it checks only the lists, so an
+ * amount or a text may be missing although the type has the field.
  */
 export type RequestOptions<Reply> = WriteOptions<Reply> & {
   response: ResponseCheck<Reply>

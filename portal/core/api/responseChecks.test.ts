@@ -8,7 +8,7 @@ import { path, post } from './call.ts'
 import type { MergedWithNewest } from './concurrentChanges.ts'
 import { UnexpectedResponse } from './errors.ts'
 import { everyCall } from './everyCall.fixture.ts'
-import type { CustomerSave } from './invoicing/customerRecords.ts'
+import type { CustomerToSave } from './invoicing/customerRecords.ts'
 import { invoicingApi } from './invoicing/invoicingApi.ts'
 import { type EntryForm, ledgerApi } from './ledgerApi.ts'
 import { createdRecord } from './responseChecks.ts'
@@ -72,7 +72,7 @@ test.each<[request: string, write: () => Promise<unknown>, answer?: object]>([
   ['POST /invoicing/invoices', () => invoicingApi.draft({ type: 1 })],
   ['POST /invoicing/invoices/7/note', () => invoicingApi.note('7', 'credit')],
   ['POST /invoicing/issuers', () => invoicingApi.saveIssuer({ id: '7' })],
-  ['PUT /invoicing/customers/7', () => invoicingApi.saveWorkspace('7', {} as CustomerSave)],
+  ['PUT /invoicing/customers/7', () => invoicingApi.saveWorkspace('7', {} as CustomerToSave)],
 ])(
   '%s rejects a response without the record, which the form needs to continue',
   async (request, write, response = {}) => {

@@ -22,7 +22,7 @@ export const sessionCalls = {
   async me(): Promise<CurrentUser> {
     const user = await get(path`/auth/me`, responseWith<CurrentUser>({}))
     applyRegion(user.region)
-    // Every screen reads the companies, so null in place of a missing list would take all of them down.
+    // The server may send null in place of a missing list. Every screen reads the companies and would crash.
     return { ...user, username: asText(user.username), empresas: user.empresas ?? undefined }
   },
   logout: () => post(path`/auth/logout`, undefined, { wasApplied: async () => !(await fetchAuthStatus()).user }),

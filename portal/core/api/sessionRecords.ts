@@ -22,7 +22,7 @@ export type Permission =
 export type Role = 'admin' | 'member'
 export type CompanyEntry = { id: string; nombre: string }
 
-/** What a user may do and see. In the three lists, null means all. */
+/** What a user may do and see. Null for `plataformas`, `comercios` or `empresas` means all of them. */
 export type UserAccess = {
   admin?: boolean
   perfil?: string

@@ -15,17 +15,15 @@ export type OrganizationUser = {
   system_admin: boolean
   staff: boolean
   role: Role
-  /** Queries per month. Null means that the user shares the company's allowance; with 0 the user can start none. */
+  /** The number of queries that the user may start per month. Null if the user shares the company's allowance. */
   limit: number | null
 }
-/**
- * The usage limits of a company's users. Another field, whose name is not fixed, has the usage of the whole company.
- */
+/** The usage limits of a company's users. The usage of the whole company is in another field, whose name varies. */
 export type OrganizationLimits = { users: OrganizationUser[]; [block: string]: unknown }
 
 /**
- * An announcement as the administrator edits it. A new one has an empty `id`, and `org: null` reaches every
- * organization. `starts` and `ends` are in epoch milliseconds.
+ * An announcement as the administrator edits it. A new one has an empty `id`. If `org` is null, every organization sees
+ * it. `starts` and `ends` are in epoch milliseconds.
  */
 export type EditedAnnouncement = Announcement & {
   published: boolean
@@ -45,7 +43,7 @@ export type ServiceEmail = {
   onboardingEnabled: boolean
 }
 export type ServiceEmailSettings = ServiceEmail & { ready: boolean; publicUrlReady: boolean; hasKey: boolean }
-/** `available` is false while the server has no Google client for the authorization. */
+/** `available` is false until the server has the credentials for Google's authorization page. */
 export type SenderGoogleState = { email?: string | null; available: boolean }
 export type InboxGoogleState = { email?: string | null; ready: boolean }
 

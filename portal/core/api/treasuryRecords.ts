@@ -125,7 +125,7 @@ export type TreasuryProjectionData = {
   tramos: CashBucket[]
   mayores_entradas: CashMovement[]
   mayores_salidas: CashMovement[]
-  /** Bills that were due before today, so that they are in none of the `tramos`. */
+  /** Bills that were due before today and are not paid. None of the `tramos` includes them. */
   vencido_sin_pagar: { cantidad: number; importe: Amount }
   vencidas_lista: OverdueBill[]
   primer_saldo_negativo: string | null

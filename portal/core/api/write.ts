@@ -8,8 +8,8 @@ import type { CurrentUser } from './sessionRecords.ts'
 import { withTimeout } from './timing.ts'
 
 /**
- * If the user has switched to another company since typing, asks whether the text should be saved there. Resolves to
- * the user's decision. Usually `confirmCompanyChange` of a draft.
+ * Resolves to whether the typed text may be saved in the chosen company. Asks the user only if the company was switched
+ * after typing. Usually the `confirmCompanyChange` of a draft.
  */
 export type ConfirmCompany = () => Promise<boolean>
 
@@ -19,21 +19,25 @@ export type WriteOptions<Reply = unknown> = {
   notIdempotent?: boolean
   /** For a POST that has the same effect if it is sent twice, for example because the server recognizes its key. */
   idempotent?: boolean
-  /** For a request that changes no record although it is no GET: a search, an export, a company switch. */
+  /** For a POST or PUT that changes no record: a search, an export, a company switch. */
   readOnly?: boolean
   /**
-   * Called before a record is sent that belongs to one company. The request does not name that company: the server
-   * takes the chosen one, which may no longer be the one for which the user typed the record.
+   * Called before sending a record that belongs to one company. The request does not name the company: the server takes
+   * the chosen one, which the user may have switched after typing.
    */
   confirmCompany?: ConfirmCompany | false
   /**
-   * Called after a lost response, to find out whether the server did the work. Returns what the response would have
-   * been, or only true if nobody uses it. Must reject if "not done" could also mean "not done yet", as with payments.
+   * Called after a lost response, to find out whether the server did the write. Returns the data that the response
+   * would have had, or just true if nobody uses it. Must reject if the server may still be working, for example on a
+   * payment.
    */
   wasApplied?: () => Promise<NoInfer<Reply> | false | null | undefined>
 }
 
-/** For a write that sets plain values: it was done if one of the server's rows now has all of them. */
+/**
+ * For a write that saves fields of a row. After a lost response, a row with the same values shows that the write was
+ * done.
+ */
 export const appliedIfSaved = <Row extends object>(
   fields: Partial<Row>,
   fetchRows: () => Promise<readonly Row[]>,
@@ -44,12 +48,12 @@ export const appliedIfSaved = <Row extends object>(
   },
 })
 
-/** For a write that removes a row from a list: it was done if the list no longer has the row. */
+/** For a write that removes a row from a list. After a lost response, a missing row shows that the write was done. */
 export const appliedIfRemoved = (id: Id, fetchRows: () => Promise<ReadonlyArray<{ id: Id }>>): WriteOptions => ({
   wasApplied: async () => (await fetchRows()).every((row) => row.id !== id),
 })
 
-/** For a write that pauses, deletes or shares a record, or that restores the version before `version`. */
+/** For a write that pauses, deletes or shares a record, or that goes back from `version` to the previous version. */
 export const appliedIfChanged = (
   change: VersionedChange | { compartir: true },
   fetchRecord: () => Promise<{ activo: boolean; version?: number } | undefined>,
@@ -67,37 +71,37 @@ export const appliedIfChanged = (
 export class CancelledByUser extends Error {}
 
 /**
- * For a write that first fetches other data: calls `confirmCompany` before that. Pass the returned function to the
- * write. It does not ask the user again, but rejects if the company has changed since.
+ * For a task that fetches data before it writes. Calls `confirmCompany` now. Pass the returned function to the write as
+ * its `confirmCompany`: it does not ask the user again, but rejects if the company was switched in between.
  */
 export async function confirmCompanyOnce(confirmCompany: ConfirmCompany | false): Promise<ConfirmCompany | false> {
   if (!confirmCompany) return false
   if (!(await confirmCompany())) throw new CancelledByUser()
-  // Otherwise the caller would fetch the data of all companies.
+  // If no company is chosen, the caller would fetch the data of all companies.
   if (mustChooseCompany()) throw new Error(commonErrorText('c.que_empresa'))
   const isSameCompany = trackCompany()
   return async () => isSameCompany() || Promise.reject(new Error(commonErrorText('c.otra_empresa')))
 }
 
-/** For each running user action, a function that tells whether the company is still the one in which it began. */
+/** The running user actions. Each one is represented by a function that tells whether the company is still the same. */
 const runningActions = new Set<() => boolean>()
 /**
- * The same function for the action whose code is running now. Undefined if that action is not known. Browsers do not
- * have `AsyncContext` yet, which would replace this variable and `resumeActionAfter`.
+ * The user action to which the running code belongs, or undefined if that is unknown. `AsyncContext` could replace this
+ * variable, but browsers do not have it yet.
  */
 let currentAction: (() => boolean) | undefined
 
 function setCurrentAction(action: typeof currentAction) {
   currentAction = action
-  // What directly follows an `await` runs before the next timer. Later code may belong to another action.
+  // Code that directly follows an `await` still runs before this timer. Later code may belong to another action.
   setTimeout(() => {
     currentAction = undefined
   })
 }
 
 /**
- * Waits for a step during which other user actions may run, such as a request or a dialog. The code after it still
- * counts as part of the action that started the step.
+ * Waits for a step such as a request or a dialog. Other user actions may run during the step, so this function sets
+ * `currentAction` again afterwards.
  */
 export async function resumeActionAfter<Result>(step: () => Promise<Result>): Promise<Result> {
   const action = currentAction
@@ -108,10 +112,14 @@ export async function resumeActionAfter<Result>(step: () => Promise<Result>): Pr
   }
 }
 
-/** Marks a task that writes. The caller must show its error to the user, or have a reason not to. */
+/**
+ * Runs a task that the user has started and that changes data. The caller must show its error to the user, or have a
+ * reason not to.
+ */
 export async function runUserAction<Result>(task: () => Promise<Result>): Promise<Result> {
   const isSameCompany = trackCompany()
-  // Not when the write is sent: the task may fetch data first, and the user may have clicked something else since.
+  // Call this before the task, not when the write is sent. The task may fetch data first, and the user may click
+  // something else while waiting.
   ignoreDoubleClick()
   runningActions.add(isSameCompany)
   setCurrentAction(isSameCompany)
@@ -119,14 +127,14 @@ export async function runUserAction<Result>(task: () => Promise<Result>): Promis
     return await task()
   } finally {
     runningActions.delete(isSameCompany)
-    // Otherwise a company switch would also wait for the screen to refetch its data.
+    // The screen refetches its data after this. A company switch must not wait for those requests.
     currentAction = undefined
   }
 }
 
 /** Throws if the company has been switched since the user started the running action. */
 export function assertSameCompany() {
-  // If it is not known which action is running this code, it may be any of them.
+  // If the current action is unknown, this code may belong to any of the running actions.
   const possibleActions = currentAction ? [currentAction] : [...runningActions]
   if (!possibleActions.every((isSameCompany) => isSameCompany())) throw new Error(commonErrorText('c.otra_empresa'))
 }
@@ -141,8 +149,8 @@ export function mustChooseCompany() {
 }
 
 /**
- * Sends a GET with a time limit. If a user action sends it, its write may depend on the response, so company switches
- * wait for it.
+ * Sends a GET with a time limit. If a user action sends the GET, company switches wait for the response, because the
+ * action may need it for a write.
  */
 export function sendGet<Reply>(
   send: (signal: AbortSignal) => Promise<Reply>,
@@ -150,17 +158,17 @@ export function sendGet<Reply>(
   limitMs?: number,
 ): Promise<Reply> {
   const response = resumeActionAfter(() => withTimeout(send, signal, limitMs))
-  // Switches need not wait for an action that began before the last one: it can no longer write. If the action is that
-  // switch itself, it only refetches the screen's data.
+  // `currentAction` returns false if the company was switched after the action began. Such an action can no longer
+  // write, so the next switch need not wait for this response.
   return currentAction?.() ? delayCompanySwitch(response) : response
 }
 
-/** The time limit of `wasApplied`. The user is waiting, and a dead server would be retried for half a minute. */
+/** The time limit for `wasApplied`. Without it, the user would wait half a minute if the server is down. */
 const MAX_CHECK_MS = 5000
 
 /**
- * Sends a write. After a lost response, asks `wasApplied` whether the server did it. Without a clear answer the error
- * says that the outcome is unknown.
+ * Sends a write. After a lost response, calls `wasApplied` to find out whether the server did the write. If that fails
+ * too, the error says that the outcome is unknown.
  */
 export async function sendWrite<Reply>(
   send: () => Promise<Reply>,
@@ -171,15 +179,15 @@ export async function sendWrite<Reply>(
   if (options.confirmCompany) await confirmCompanyOnce(options.confirmCompany)
   if (import.meta.env.MODE === 'test' && !runningActions.size && globalThis.document)
     throw new Error('Nobody is told how this write ends. Run it in useAction')
-  // The user started this action with the data of the previous company.
+  // If the company has changed since the user started this action, the write would use data of the previous company.
   assertSameCompany()
   const isSameCompany = trackCompany()
   try {
     return await resumeActionAfter(send)
   } catch (error) {
     if (!(error instanceof RequestError) || !isOutage(error)) throw error
-    // False if the server did not do the work, undefined if nobody knows. After a company switch, the records of the new
-    // company tell nothing about this write.
+    // False if the server did not do the write, undefined if that is unknown. After a company switch it is always
+    // unknown, because `wasApplied` would look at the new company's records.
     const applied =
       isSameCompany() && options.wasApplied
         ? await withTimeout(options.wasApplied, null, MAX_CHECK_MS).then(
@@ -189,12 +197,12 @@ export async function sendWrite<Reply>(
         : undefined
     if (applied) return applied
     const repeatRisk = options.notIdempotent || (method === 'POST' && !options.idempotent) ? 'duplicate' : 'none'
-    // The server itself says why it refused, and another attempt can do no harm.
+    // Show the server's own error text if another attempt can do no harm.
     if (repeatRisk === 'none' && error instanceof ApiError && error.body.error) throw error
-    // After a 504, the server may still be working: only the proxy in front of it has stopped waiting. That matters only
-    // if another attempt could do the work twice.
+    // After a 504, only the proxy has stopped waiting: the server may still be doing the write. That is a risk if
+    // another attempt could create a duplicate.
     if (applied === undefined || (repeatRisk === 'duplicate' && hasStatus(error, 504))) error.repeatRisk = repeatRisk
-    // The error's own text leaves open whether the write was done, but now we know that it was not.
+    // We know that the write was not done. The error's own text leaves that open, so replace it.
     else if (error instanceof UnexpectedResponse)
       Object.assign(error, { message: commonErrorText('c.fallo'), genericMessage: 'general' })
     throw error

@@ -23,13 +23,13 @@ const KINDS = [
 ] as const
 const OTHER = { kind: 'other', limit: 20 * MIB } as const
 
-const findKind = (name: string) => KINDS.find(({ ending }) => ending.test(name)) ?? OTHER
+const findFileKind = (name: string) => KINDS.find(({ ending }) => ending.test(name)) ?? OTHER
 
-export type AttachmentKind = ReturnType<typeof findKind>['kind']
+export type AttachmentKind = ReturnType<typeof findFileKind>['kind']
 
-export const attachmentKind = (name: string): AttachmentKind => findKind(name).kind
+export const attachmentKind = (name: string): AttachmentKind => findFileKind(name).kind
 /** Returns the size limit in bytes. */
-export const attachmentLimit = (name: string): number => findKind(name).limit
+export const attachmentLimit = (name: string): number => findFileKind(name).limit
 
 /** A file over its size limit. Each screen has its own text for this. */
 export class FileTooBig extends Error {

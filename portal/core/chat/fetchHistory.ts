@@ -10,10 +10,10 @@ export async function fetchHistoryPage(
   return parseHistoryPage(await apiClient.history(conversationId, before, signal))
 }
 
-export const fetchNewestPage = (conversationId: string, signal: AbortSignal) =>
+export const fetchNewestHistoryPage = (conversationId: string, signal: AbortSignal) =>
   fetchHistoryPage(conversationId, undefined, signal)
 
-/** Adds older pages to `newest` until `isEnough` accepts the user messages in them, or the conversation begins. */
+/** Adds older pages to `newest` until `isEnough` accepts their user messages, or until there are no older pages. */
 export async function fetchOlderPagesUntil(
   conversationId: string,
   newest: HistoryPage,
@@ -29,8 +29,8 @@ export async function fetchOlderPagesUntil(
 }
 
 /**
- * Fetches older pages until they contain the user message `questionId`, or any user message if the id is unknown. An
- * answer with many steps can push its question off the newest page, which would then look as if nobody had asked.
+ * Fetches older pages until they contain the user message `questionId`, or any user message if the id is unknown. If an
+ * answer has many steps, its question may not be on the newest page.
  */
 export function fetchPagesBackToQuestion(
   conversationId: string,

@@ -2,7 +2,7 @@ import type { AttachmentInfo } from './attachments.ts'
 
 /** The server's id of a message. */
 export type RecordId = number | string
-/** Identifies the page before the one with which it was sent. */
+/** Identifies the next older page of a history. The server sends it with each page. */
 export type HistoryCursor = number | string
 
 /** The tokens and the duration of one model call. */
@@ -55,12 +55,11 @@ export type HistoryPage = {
 }
 
 /**
- * Returns the row of a message that was just sent. Users repeat themselves ("sí", "dale"), so the text alone proves
- * nothing: the row must come after every message that was known before sending. Another tab or a phone may since have
- * sent the same text, or none, with another file. The server may have renamed or converted a file, so that one counts as
- * another only if both its name and its size differ.
+ * Finds a message that was just sent. The text alone is not enough, because users repeat themselves ("sí", "dale"). So
+ * the message must be newer than `knownIds`, and one of its `files` must match. The server may have renamed or
+ * converted a file, so its name or its size is enough.
  */
-export function findSentRecord(
+export function findSentMessage(
   records: HistoryRecord[],
   text: string,
   knownIds: RecordId[],

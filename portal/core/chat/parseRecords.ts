@@ -18,7 +18,7 @@ function parseNonNegative(value: unknown): number | undefined {
 const parseTextOrNumber = (value: unknown) =>
   value == null ? '' : typeof value === 'number' ? String(value) : parseText(value)
 
-const withoutUndefined = <Checked extends object>(fields: Checked) =>
+const removeUndefinedFields = <Checked extends object>(fields: Checked) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Checked
 
 function parseAttachments(value: unknown): AttachmentInfo[] | undefined {
@@ -42,7 +42,7 @@ function parseToolStep({ name, args, ok, result, ms }: Fields): ToolStep | undef
   return asText(name) ? { name: asText(name), args, ok: Boolean(ok), result, ms: parseNonNegative(ms) } : undefined
 }
 
-function parseRow(row: Fields): HistoryRecord | undefined {
+function parseHistoryRow(row: Fields): HistoryRecord | undefined {
   const { role } = row
   const [at, content] = [parseNonNegative(row.at), parseTextOrNumber(row.content)]
   if (role === 'usage') return { role, ...parseUsage(row) }
@@ -72,7 +72,7 @@ export function parseHistoryPage(response: unknown): HistoryPage {
   if (!Array.isArray(messages))
     throw new Error('No pudimos cargar los mensajes de esta conversación. Volvé a intentar.')
   return {
-    messages: messages.map((row) => withoutUndefined(parseRow(asRecord(row)) ?? { role: 'unreadable' })),
+    messages: messages.map((row) => removeUndefinedFields(parseHistoryRow(asRecord(row)) ?? { role: 'unreadable' })),
     cursor: parseRecordId(cursor) ?? 0,
     more: Boolean(more && parseRecordId(cursor)),
     ocultos: Boolean(ocultos),
@@ -151,4 +151,4 @@ function parseEvent(event: Fields): ChatStreamEvent {
  * Checks an event of the chat's stream. If a part of the answer is invalid, the chat shows that something is missing.
  * Other invalid events are ignored.
  */
-export const parseStreamEvent = (event: unknown): ChatStreamEvent => withoutUndefined(parseEvent(asRecord(event)))
+export const parseStreamEvent = (event: unknown): ChatStreamEvent => removeUndefinedFields(parseEvent(asRecord(event)))

@@ -22,7 +22,7 @@ export function parseSectionContext(value: unknown): SectionContext | undefined 
   return { texto, selecciones: selections }
 }
 
-/** Returns the send options for what another screen has passed to the chat. */
+/** Checks the section and the context that another screen has passed to the chat, and returns them as send options. */
 export function sectionChatContext(passedData: unknown): { seccion?: string; contexto?: SectionContext } {
   if (!isRecord(passedData)) return {}
   const { seccion, contexto } = passedData

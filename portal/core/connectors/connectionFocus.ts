@@ -1,4 +1,4 @@
-// In a file of its own, because the connections pane does not need the catalog.
+// This is a separate file, so that the connections pane does not load the catalog.
 let focus = ''
 
 /** Returns the search text with which the connections pane opens. */

@@ -3,7 +3,10 @@ import { asRecord } from '#base/values.ts'
 import { CONNECTION_INTENT_KEY } from '../session.ts'
 import { type Connector, connectorBySlug } from './catalog.ts'
 
-/** How long the choice is remembered: long enough to sign up, but too short to affect a later sign-in in this tab. */
+/**
+ * How long the chosen connector is remembered: long enough to sign up, but too short to affect a later sign-in in this
+ * tab.
+ */
 const LIFE_MS = 20 * 60_000
 
 /** Stores the connector that a visitor chooses before signing in. Returns whether it could be stored. */

@@ -34,7 +34,7 @@ export function PlatformTile({ platform, kind, size = 48 }: TileProps) {
   return <Tile logo={platformLogoUrl(platform)} kind={kind} size={size} />
 }
 
-/** The tile of a platform of which only the code is known. */
+/** A platform's tile, for callers that know only the platform's code. */
 export function PlatformLogo({ platform, size = 30 }: Omit<TileProps, 'kind'>) {
   const listed = useQuery(platformsQuery).data?.find((known) => known.platform === platform)
   return (

@@ -5,7 +5,7 @@ import { platformsQuery } from './platformsQuery.ts'
 
 const MIN_PREFIX_LENGTH = 4
 
-const lettersAndDigits = (text: unknown) =>
+const keepLettersAndDigits = (text: unknown) =>
   String(text ?? '')
     .toLowerCase()
     .replace(/[^a-z0-9]/g, '')
@@ -14,12 +14,12 @@ const lettersAndDigits = (text: unknown) =>
  * Finds a platform by its code or name. The assistant spells loosely: "mercado_pago" or "mercado" for `MercadoPago`.
  */
 function findPlatform(platforms: Platform[], id: unknown): Platform | undefined {
-  const wanted = lettersAndDigits(id)
+  const wanted = keepLettersAndDigits(id)
   const isSimilar = ({ platform, nombre }: Platform) => {
-    const code = lettersAndDigits(platform)
+    const code = keepLettersAndDigits(platform)
     return (
       code === wanted ||
-      lettersAndDigits(nombre) === wanted ||
+      keepLettersAndDigits(nombre) === wanted ||
       (wanted.length >= MIN_PREFIX_LENGTH && code.startsWith(wanted))
     )
   }

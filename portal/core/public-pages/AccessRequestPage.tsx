@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Link, useSearchParams } from 'react-router'
 import { PAGE_LOCALES, signupLanguage, signupUrl } from '../account/pageLanguage.ts'
-import { AuthAlert, AuthOutcome, AuthSubmit } from '../account/shell/AuthControls.tsx'
+import { AuthAlert, AuthFormResult, AuthSubmit } from '../account/shell/AuthControls.tsx'
 import { AuthField, AuthTextArea } from '../account/shell/AuthField.tsx'
 import { AuthShell } from '../account/shell/AuthShell.tsx'
 import { AUTH_FORM_CLASS, AUTH_LINK_CLASS } from '../account/shell/authClasses.ts'
@@ -10,7 +10,7 @@ import { authStatusQuery } from '../session.ts'
 import { CONTACT_TEXTS } from './contactTexts.ts'
 import { sendAccessRequest } from './sendAccessRequest.ts'
 
-const ONCE_A_PAGE_LOAD = {
+const FETCH_ONLY_ONCE = {
   staleTime: Number.POSITIVE_INFINITY,
   gcTime: Number.POSITIVE_INFINITY,
   retry: false,
@@ -19,7 +19,7 @@ const ONCE_A_PAGE_LOAD = {
 
 /** Whether visitors can sign up. True until the server has responded, so that the link does not appear late. */
 function useIsSignupOpen(): boolean {
-  const { isPending, data } = useQuery({ ...authStatusQuery, ...ONCE_A_PAGE_LOAD })
+  const { isPending, data } = useQuery({ ...authStatusQuery, ...FETCH_ONLY_ONCE })
   return isPending || data?.signup === true
 }
 
@@ -83,7 +83,7 @@ export function AccessRequestPage() {
           <p className="text-center text-muted text-note">{texts.uso}</p>
         </form>
       )}
-      <AuthOutcome done={form.sent && texts.seguir} />
+      <AuthFormResult done={form.sent && texts.seguir} />
       <nav className="flex flex-wrap justify-center gap-x-5 gap-y-2">
         <Link to="/" className={AUTH_LINK_CLASS}>
           {texts.volver}

@@ -1,4 +1,4 @@
-import { AuthAlert, AuthLinkRow, AuthOutcome, AuthSubmit } from '../account/shell/AuthControls.tsx'
+import { AuthAlert, AuthFormResult, AuthLinkRow, AuthSubmit } from '../account/shell/AuthControls.tsx'
 import { AUTH_FORM_CLASS } from '../account/shell/authClasses.ts'
 import { useAccountForm } from '../account/useAccountForm.ts'
 import { useFragmentToken } from '../account/useFragmentToken.ts'
@@ -6,7 +6,7 @@ import { apiClient } from '../api/apiClient.ts'
 import { isLinkToken } from './linkToken.ts'
 import { SingleCardPage, SmallPrint } from './SingleCardPage.tsx'
 
-function Preferences({ token }: { token: string }) {
+function UnsubscribeForm({ token }: { token: string }) {
   const form = useAccountForm({
     initial: {},
     advice: 'Podés volver a intentar.',
@@ -30,7 +30,7 @@ function Preferences({ token }: { token: string }) {
           <AuthAlert text={form.error} />
         </form>
       )}
-      <AuthOutcome done={form.sent && 'Tu cuenta sigue disponible.'} />
+      <AuthFormResult done={form.sent && 'Tu cuenta sigue disponible.'} />
       <AuthLinkRow to="/login">Entrar a BRIVOK AI</AuthLinkRow>
     </SingleCardPage>
   )
@@ -39,5 +39,5 @@ function Preferences({ token }: { token: string }) {
 /** Stops the welcome emails. The user must click the button, because mail scanners open links too. */
 export function EmailPreferencesPage() {
   const token = useFragmentToken()
-  return <Preferences key={token} token={token} />
+  return <UnsubscribeForm key={token} token={token} />
 }

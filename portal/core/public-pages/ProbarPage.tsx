@@ -13,7 +13,7 @@ import { markWelcomeSeen } from '../welcomeFlag.ts'
 import '../account/shell/authPalette.css'
 
 const MAX_REQUEST_LENGTH = 1000
-/** The local storage key for the request of the last link that filled in the draft. */
+/** The local storage key for the text that the last link has put into the draft of a new chat. */
 const LINKED_REQUEST_KEY = 'brivok.linked-request'
 const FAILED = 'No pudimos abrir la prueba. Probá de nuevo en un momento.'
 
@@ -23,8 +23,8 @@ async function startTrial(query: URLSearchParams, cache: QueryClient) {
   const user = await cache.fetchQuery({ ...meQuery, staleTime: 0, retry: false })
   if (!existente || user.invitado) markWelcomeSeen(user.username)
   localStore.set(SESSION_HINT_KEY, '1')
-  // A link must not make the assistant act, nor delete what the user has typed. It only replaces the request of an
-  // earlier link.
+  // A link only fills in the draft: the assistant must not act until the user sends it. Do not replace a text that the
+  // user has typed, but only the text of an earlier link.
   const request = query.get('pedido')?.trim().slice(0, MAX_REQUEST_LENGTH)
   const draft = localStore.get(NEW_DRAFT_KEY)
   if (request && (!draft || draft === localStore.get(LINKED_REQUEST_KEY))) {
@@ -46,7 +46,7 @@ export function ProbarPage() {
     trial.current ??= startTrial(query, cache)
     trial.current.then(
       () => isMounted && navigate('/', { replace: true }),
-      // No advice for an unknown outcome: an extra trial does no harm.
+      // No advice is needed if the response was lost, because a second trial does no harm.
       (error) => isMounted && setFailure(errorMessage(error, FAILED, '')),
     )
     return () => {

@@ -1,4 +1,4 @@
-// Plain data, because the desktop program uses these colors for its window too.
+// This file imports nothing, because the desktop program uses it too, for the colors of its window.
 
 export const THEMES = [
   {

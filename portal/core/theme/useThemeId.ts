@@ -6,9 +6,7 @@ function subscribe(listener: () => void) {
   return () => observer.disconnect()
 }
 
-/**
- * Returns the current theme's id, for drawings with fixed colors. Not needed for what uses the theme's CSS variables.
- */
+/** Returns the current theme's id, for charts and diagrams that cannot use the theme's CSS variables. */
 export const useThemeId = () => useSyncExternalStore(subscribe, () => document.documentElement.dataset.brivokTheme)
 
 export const useChartTheme = () => (useThemeId() === 'dark' ? 'dark' : 'light')

@@ -23,7 +23,7 @@ export function CardContent({ className, ...props }: ComponentProps<'div'>) {
   return <div className={classNames('min-w-0 flex-1', className)} {...props} />
 }
 
-/** Looks like a `Card`, but a page's canvas does not restyle it. */
+/** Looks like a `Card`, but keeps its border on pages that hide the borders of cards. */
 export function Panel({ className, children }: { className?: string; children?: ReactNode }) {
   return <div className={classNames(CARD_CLASS, className)}>{children}</div>
 }

@@ -15,7 +15,7 @@ export const PAGE_HEADING_ID = 'page-name'
  */
 export function PageHeading(props: ComponentProps<'h1'>) {
   const heading = useRef<HTMLHeadingElement>(null)
-  // Run after every render, because the heading may be more than a string.
+  // Run after every render, because the heading may contain elements whose text changes.
   useEffect(() => {
     const name = heading.current?.textContent ?? ''
     const title = `${name} | BRIVOK AI`
@@ -23,7 +23,7 @@ export function PageHeading(props: ComponentProps<'h1'>) {
     document.title = title
     document.ariaNotify?.(name)
   })
-  // The next page may have no heading yet.
+  // Reset the title, because the next page may have no heading yet.
   useEffect(
     () => () => {
       document.title = 'BRIVOK AI'

@@ -10,14 +10,14 @@ type Props = { label: ReactNode; side?: 'top' | 'right' | 'bottom' | 'left'; chi
  * Opens the tooltip on focus only for keyboard users. Otherwise it would open whenever a dialog closes, which returns
  * the focus to the button.
  */
-function openOnlyForKeyboard(event: FocusEvent<HTMLElement>) {
+function openTooltipOnlyForKeyboard(event: FocusEvent<HTMLElement>) {
   if (!event.currentTarget.matches(':focus-visible')) event.preventDefault()
 }
 
 export function TooltipHint({ label, side = 'right', children, ...openState }: Props) {
   return (
     <Tooltip.Root delayDuration={250} {...openState}>
-      <Tooltip.Trigger asChild onFocus={openOnlyForKeyboard}>
+      <Tooltip.Trigger asChild onFocus={openTooltipOnlyForKeyboard}>
         {children}
       </Tooltip.Trigger>
       <Tooltip.Portal>

@@ -8,8 +8,8 @@ const PRIMARY =
 export const dialogClasses = {
   overlay: 'fixed inset-0 z-dialog animate-fade-in bg-brand-night/40',
   /**
-   * The part that scrolls needs `flex-auto`: with `flex-1`, Safari gives it no height. At a zoom of 400 %, the header and
-   * the buttons would leave it no room, so the whole dialog scrolls.
+   * The scrolling part of the dialog needs `flex-auto`, because Safari gives it no height with `flex-1`. At a zoom of
+   * 400 %, the header and the buttons would leave no room for that part, so the whole dialog scrolls instead.
    */
   content:
     'fixed inset-0 z-dialog m-auto flex h-fit max-h-[92dvh] w-[min(560px,94vw)] animate-pop-in flex-col overflow-hidden rounded-dialog bg-surface text-ink shadow-float outline-none cramped:overflow-y-auto cramped:[&>*]:shrink-0',

@@ -4,7 +4,7 @@ import { type Translator, useTexts } from '#locale/translate.ts'
 
 type Control = HTMLInputElement | HTMLTextAreaElement
 
-const isControl = (element: EventTarget | null) =>
+const isInputOrTextarea = (element: EventTarget | null) =>
   element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement
 
 function validationMessageOf(control: Control, t: Translator<typeof commonTexts>): string {
@@ -19,7 +19,7 @@ function validationMessageOf(control: Control, t: Translator<typeof commonTexts>
 
 /**
  * Returns the message that says why a control is invalid. The browser's own bubble would be in the system's language,
- * and for a `Select`, whose checked input is hidden, at the edge of the page.
+ * and in the wrong place for a `Select`.
  */
 export function useValidationMessage() {
   const t = useTexts(commonTexts)
@@ -38,11 +38,13 @@ export function useValidationMessage() {
 
   function onInvalid(event: SyntheticEvent<HTMLElement>) {
     const control = event.target
-    if (!isControl(control)) return
+    if (!isInputOrTextarea(control)) return
     event.preventDefault()
     invalidControl.current = control
     setValidationMessage(validationMessageOf(control, t))
-    const first = [...(control.form?.elements ?? [])].find((element) => isControl(element) && !element.validity.valid)
+    const first = [...(control.form?.elements ?? [])].find(
+      (element) => isInputOrTextarea(element) && !element.validity.valid,
+    )
     // The value of a `Select` is in a hidden input, so focus its button instead.
     const focusTarget = control.tabIndex < 0 ? event.currentTarget.querySelector('button') : control
     if (first === control) focusTarget?.focus()

@@ -16,7 +16,10 @@ const NovedadesPanel = lazy(loadPanel)
 /** Loads the panel when a click becomes likely. If that fails, the error is shown only when the panel is opened. */
 export const preloadNovedadesPanel = () => void loadPanel().catch(() => {})
 
-/** Loads the panel when it is first opened. It stays mounted after that, so that it notices when it is closed. */
+/**
+ * Loads the panel when it is first opened. The panel stays mounted after that, because it must notice when it is
+ * closed.
+ */
 export function LazyNovedadesPanel(props: NovedadesPanelProps) {
   const [wanted, setWanted] = useState(false)
   if (props.open && !wanted) setWanted(true)

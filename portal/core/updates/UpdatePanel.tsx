@@ -9,7 +9,7 @@ function useUpdateState(updates: DesktopBridge['updates'] | undefined) {
   const [state, setState] = useState<UpdateState>()
   useEffect(() => {
     if (!updates) return
-    // A state that was pushed since the request is newer than the response.
+    // If the program has pushed a state since the request was sent, that state is newer than the response.
     updates.state().then(
       (initial) => setState((pushed) => pushed ?? initial),
       () => {},
@@ -20,7 +20,7 @@ function useUpdateState(updates: DesktopBridge['updates'] | undefined) {
 }
 
 /** Whether the card is shown. Automatic checks and their errors have no `notice`, so they do not disturb the user. */
-const needsCard = ({ afterUpdate, phase, notice }: UpdateState) =>
+const isUpdateCardNeeded = ({ afterUpdate, phase, notice }: UpdateState) =>
   afterUpdate || Boolean(notice) || ['ready', 'downloading', 'installing'].includes(phase)
 
 /** Wraps the whole portal. Inside the desktop program it adds the card that shows what the updater is doing. */
@@ -31,7 +31,7 @@ export function UpdatePanel({ children }: { children: ReactNode }) {
   return (
     <IntroSuppressed value={false}>
       {children}
-      {updates && state && needsCard(state) && (
+      {updates && state && isUpdateCardNeeded(state) && (
         <OnDemandPanel open={!failureSeen} onClose={() => setFailureSeen(true)}>
           <UpdateCard state={state} updates={updates} />
         </OnDemandPanel>

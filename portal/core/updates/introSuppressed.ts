@@ -2,5 +2,5 @@ import { createContext, use } from 'react'
 
 export const IntroSuppressed = createContext(false)
 
-/** Whether the frame must not show its welcome tour and announcements now. */
+/** Whether the welcome tour and the announcements must not be shown now. */
 export const useIntroSuppressed = () => use(IntroSuppressed)

@@ -17,7 +17,7 @@ export function runningModuleScript(): string | undefined {
   return document.querySelector('script[type="module"][src^="/assets/"]')?.getAttribute('src') ?? undefined
 }
 
-/** Offers a reload, except while offline: then any file is missing, and a reload would end on an error page. */
+/** Offers the user a reload. Not while offline: no file can be loaded then, and a reload would end on an error page. */
 export function markNewBuildAvailable() {
   if (navigator.onLine) available.set(true)
 }
@@ -28,7 +28,7 @@ async function fetchNewestScriptPath(signal: AbortSignal): Promise<string | unde
   return response.ok ? ENTRY_SCRIPT.exec(await response.text())?.[1] : undefined
 }
 
-/** Whether the server responds with another build. The files of the running one then no longer exist. */
+/** Whether the server has another build. The files of the running build then no longer exist. */
 export async function isBuildReplaced(): Promise<boolean> {
   const newest = await withTimeout(fetchNewestScriptPath, null, MAX_CHECK_MS).catch(() => undefined)
   const running = runningModuleScript()

@@ -21,7 +21,10 @@ function subscribe(onChange: () => void) {
   }
 }
 
-/** Whether the release notes are unread. `scope` is the user, whom the sign-in pages do not know. */
+/**
+ * Returns whether the release notes are unread, and a function that marks them as read. `scope` is the user's name. The
+ * sign-in pages pass none, because they do not know the user.
+ */
 export function useNovedadesUnread(scope?: string | null) {
   const key = `brivok.novedades.v${NOVEDADES_VERSION}${scope ? `.${scope}` : ''}`
   const hayNuevas = useSyncExternalStore(subscribe, () => isUnread(key))

@@ -47,9 +47,8 @@ export function ClaimForm({ values, onChange, onClaimed }: Props) {
       {offersGoogle && (
         <>
           <a
-            // Use the server's public URL, because the server redirects to Google. The desktop program then opens
-            // Google's page in the browser. If the program relayed this request itself, it would block the redirect and
-            // show a blank page.
+            // Use the server's public URL. With a relative URL, the desktop program would block the server's redirect
+            // to Google and show a blank page.
             href={publicOrigin() + apiUrl(path`/auth/oauth/google/start?reclamar=1`)}
             className={buttonVariants({ className: 'h-9 gap-2 rounded-control text-body' })}
           >

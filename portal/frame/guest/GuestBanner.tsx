@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { meQuery, useCurrentUser } from '#core/session.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
@@ -80,7 +80,7 @@ export function GuestBanner() {
         {(view.kind === 'existe' || view.kind === 'error') && <p>{t(`guest.${view.kind}`)}</p>}
         {claimed && (
           <p role="status" className="wrap-anywhere">
-            <span ref={announce}>
+            <span ref={announceToScreenReaders}>
               {view.delivered ? t('guest.enviado', { email: view.email }) : t('guest.no_enviado')} {t('guest.es_tuyo')}
             </span>
           </p>

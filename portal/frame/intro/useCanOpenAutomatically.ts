@@ -3,7 +3,7 @@ import { isTypingText } from '#base/typing.ts'
 
 /**
  * Returns whether a dialog may open without a request from the user: its code must be loaded, and the user must not be
- * typing. While it may not, it is checked again whenever `retryKey` changes.
+ * typing. If the dialog may not open yet, this is checked again whenever `retryKey` changes.
  */
 export function useCanOpenAutomatically(
   dialog: { preload(): Promise<void> },

@@ -1,15 +1,14 @@
 import { withTimeout } from '#core/api/timing.ts'
 
 const BATCH_MS = 100
-/** If a refetch takes longer, the next batch does not wait for it. */
+/** The next batch starts after this time, even if the previous refetch has not finished. */
 const MAX_WAIT_MS = 5000
 
 type Timer = ReturnType<typeof setTimeout>
 
 /**
- * Collects keys for a moment and passes each of them to `flush` once. Later keys join the batch without delaying it.
- * Keys that arrive during a flush wait for its end: every refetch restarts a running one, and in a long burst of events
- * none would ever finish.
+ * Collects keys for a moment and passes each key to `flush` once. Keys that arrive during a flush wait for the next
+ * one. Otherwise a long burst of events would restart the same refetch again and again.
  */
 export function createKeyBatcher<Key>(
   flush: (keys: Key[]) => unknown,
@@ -23,7 +22,7 @@ export function createKeyBatcher<Key>(
   async function flushPending() {
     const keys = [...pending]
     pending.clear()
-    // The error is shown where the data is shown. It must not stop the next batch.
+    // Ignore the error, so that it does not stop the next batch. The screen that shows the data reports it.
     await withTimeout(async () => flush(keys), null, MAX_WAIT_MS).catch(() => {})
     timer = pending.size ? schedule(flushPending) : undefined
   }

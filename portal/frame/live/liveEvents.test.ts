@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { followLiveEvents } from './liveEvents.ts'
+import { subscribeToLiveEvents } from './liveEvents.ts'
 
 let sources: FakeSource[]
 let raised: CustomEvent[]
@@ -22,7 +22,7 @@ function sendEvent(event: unknown, lastEventId = '') {
 
 function follow(streamKey = 'ana:cruz') {
   const batches: string[][] = []
-  return { batches, stop: followLiveEvents(streamKey, (keys) => batches.push(keys)) }
+  return { batches, stop: subscribeToLiveEvents(streamKey, (keys) => batches.push(keys)) }
 }
 
 beforeEach(() => {
@@ -79,7 +79,7 @@ test('a burst refetches each query once, and later events do not delay it', () =
 
 test('in a long burst each refetch ends or fails before the next one starts, and no event is lost', async () => {
   const readings: Array<{ keys: string[]; fail(): void }> = []
-  followLiveEvents('ana:cruz', (keys) => new Promise((_, fail) => readings.push({ keys, fail })))
+  subscribeToLiveEvents('ana:cruz', (keys) => new Promise((_, fail) => readings.push({ keys, fail })))
   for (const tipo of ['task_done', 'job_failed', 'documents']) {
     sendEvent({ tipo })
     await vi.advanceTimersByTimeAsync(1000)

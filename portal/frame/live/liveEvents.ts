@@ -7,14 +7,13 @@ import { createKeyBatcher } from './keyBatcher.ts'
 const RECONNECT_MS = 5000
 
 /**
- * The lists of running work. They are polled only while they are not empty, so an event must refetch them when work
- * begins elsewhere.
+ * The lists of running answers and tasks. An empty list is not polled, so an event must refetch it when work begins.
  */
 const RUNNING_WORK: CacheName[] = ['active-runs', 'tasks-active']
 const BOARD: CacheName[] = ['board', 'widget', 'obj-rows']
 /**
- * The table, matches and exceptions of a reconciliation run. They are refetched together with the run's summary, which
- * they would otherwise contradict.
+ * The table, matches and exceptions of a reconciliation run. Refetch them together with the run's summary, because
+ * their figures must agree.
  */
 const RECONCILIATION_RUN: CacheName[] = [
   'bank-accounting',
@@ -25,7 +24,7 @@ const RECONCILIATION_RUN: CacheName[] = [
 ]
 const DOCUMENTS: CacheName[] = ['documents', 'memory', 'facets', 'sp-empresas', 'sp-resumen', 'sp-facturas', ...BOARD]
 
-/** The cached queries that each kind of event makes stale, by the first element of their keys. */
+/** For each kind of event, the cached queries to refetch. They are named by the first element of their keys. */
 const LIVE_EVENT_KEYS = new Map<string, CacheName[]>([
   ['job_started', ['jobs', ...RUNNING_WORK]],
   [
@@ -38,10 +37,13 @@ const LIVE_EVENT_KEYS = new Map<string, CacheName[]>([
   ['chat_notice', RUNNING_WORK],
 ])
 
-/** `ref` is the id of a `chat_notice`'s conversation. `mensaje` is the progress of a `reconcile` run, as JSON text. */
+/**
+ * In a `chat_notice`, `ref` is the conversation's id. In a `reconcile` event, `mensaje` is the progress of the run, as
+ * JSON text.
+ */
 type LiveEvent = { tipo?: unknown; ref?: unknown; mensaje?: unknown }
 
-function staleKeysAfter(event: LiveEvent): CacheName[] {
+function getStaleCacheNames(event: LiveEvent): CacheName[] {
   if (event.tipo !== 'reconcile') return LIVE_EVENT_KEYS.get(asText(event.tipo)) ?? []
   const { stage } = asRecord(parseJson(asText(event.mensaje)))
   return stage === 'done' || stage === 'error'
@@ -56,10 +58,10 @@ function notifyScreens(event: LiveEvent) {
 }
 
 /**
- * Receives the server's events, beginning after the last one that this user has received. Returns a function that ends
- * this.
+ * Receives the server's events, beginning after the last one that this user has received. Returns a function that
+ * closes the connection.
  */
-export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[]) => unknown): () => void {
+export function subscribeToLiveEvents(streamKey: string, onStale: (keys: CacheName[]) => unknown): () => void {
   const cursorKey = `brivok.live.cursor:${streamKey}`
   const batcher = createKeyBatcher(onStale)
   let cursor = localStore.get(cursorKey) ?? '0'
@@ -73,7 +75,7 @@ export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[])
     }
     const event = asRecord(parseJson(data))
     notifyScreens(event)
-    batcher.add(staleKeysAfter(event))
+    batcher.add(getStaleCacheNames(event))
   }
 
   function close() {
@@ -90,7 +92,7 @@ export function followLiveEvents(streamKey: string, onStale: (keys: CacheName[])
     if (document.hidden) return
     source = new EventSource(apiUrl(path`/events?cursor=${cursor}`))
     source.onmessage = receive
-    // The browser's own retry stops after an error response, and would send the old cursor.
+    // Do not rely on the browser to reconnect: it stops after an error response, and would send an outdated cursor.
     source.onerror = () => {
       close()
       reconnect = setTimeout(open, RECONNECT_MS)

@@ -2,8 +2,8 @@ import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-quer
 import { useEffect } from 'react'
 import { useStore } from '#base/store.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
-import { isAwaitingServer } from '#conversations/history.ts'
-import { loadConversation, refreshAfterAnswer, resumeIfRunning } from '#conversations/loading.ts'
+import { willServerContinue } from '#conversations/history.ts'
+import { loadConversation, refreshConversationWhenIdle, resumeIfRunning } from '#conversations/loading.ts'
 import { pollInterval } from '#core/polling.ts'
 import { activeRunsQuery, conversationsQuery } from '#core/queries.ts'
 
@@ -31,16 +31,16 @@ function copyNewTitlesToList(cache: QueryClient): () => void {
  */
 function refreshNotifiedConversation(event: Event) {
   const id = (event as CustomEvent<string>).detail
-  if (getConversation(id).loaded) void refreshAfterAnswer(id)
+  if (getConversation(id).loaded) void refreshConversationWhenIdle(id)
 }
 
 /**
- * Checks the conversations whose answer the server will continue by itself. The list of runs does not tell when, because
- * it is polled only while it is not empty.
+ * Checks regularly whether the server has continued an interrupted answer. The list of running answers does not show
+ * this, because it is not polled while it is empty.
  */
 function useCheckInterruptedAnswers() {
   const interrupted = useStore(conversationStore, (all) =>
-    [...all].flatMap(([id, { messages }]) => (isAwaitingServer(messages) ? id : [])).join(' '),
+    [...all].flatMap(([id, { messages }]) => (willServerContinue(messages) ? id : [])).join(' '),
   )
   useEffect(() => {
     if (!interrupted) return
@@ -52,14 +52,15 @@ function useCheckInterruptedAnswers() {
 }
 
 /**
- * Follows every answer that the server is writing, whether its conversation is open or not, so that the list shows it
- * and its new title.
+ * Follows every answer that the server is writing, even if its conversation is not open, so that the list of
+ * conversations is up to date.
  */
 export function useFollowRunningAnswers() {
   const cache = useQueryClient()
   const { data: running, dataUpdatedAt } = useQuery(activeRunsQuery)
 
-  // `dataUpdatedAt` changes even if the list does not. Then conversations that could not be loaded are retried.
+  // `dataUpdatedAt` changes with every fetch, even if the list stays the same. Conversations that failed to load are
+  // then loaded again.
   useEffect(() => {
     for (const id of running ?? []) {
       const follow = getConversation(id).loaded ? resumeIfRunning : loadConversation

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { keepDataFresh } from '#core/otherTabs.ts'
-import { followLiveEvents } from './liveEvents.ts'
+import { subscribeToLiveEvents } from './liveEvents.ts'
 
 /**
  * Refetches data on all screens when the server reports a change, while the caller is mounted. `streamKey` identifies
@@ -10,6 +10,6 @@ import { followLiveEvents } from './liveEvents.ts'
  */
 export function useLiveEvents(streamKey: string) {
   const cache = useQueryClient()
-  useEffect(() => followLiveEvents(streamKey, (keys) => refetchAfterWrite(cache, keys)), [streamKey, cache])
+  useEffect(() => subscribeToLiveEvents(streamKey, (keys) => refetchAfterWrite(cache, keys)), [streamKey, cache])
   useEffect(() => keepDataFresh(cache), [cache])
 }

@@ -1,7 +1,7 @@
-import { useLastTheme } from '#core/theme/useLastTheme.ts'
+import { useApplyLastTheme } from '#core/theme/useApplyLastTheme.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 
 export function FrameSkeleton() {
-  useLastTheme()
+  useApplyLastTheme()
   return <PageSkeleton variant="shell" />
 }

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { localStore } from '#base/storage.ts'
-import { resetChatRuntime } from '#conversations/resetChatRuntime.ts'
+import { resetChat } from '#conversations/resetChat.ts'
 import { SESSION_HINT_KEY } from '#core/sessionHint.ts'
 import { closeMobileNav, closeSettings, closeTopBarDialog } from '#kit/navStore.ts'
 import { type SessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
@@ -12,32 +12,32 @@ import { textsIn } from '#locale/translate.ts'
 import { FrameSkeleton } from './FrameSkeleton.tsx'
 import { forgetLastCompany, forgetLastUser } from './lastUser.ts'
 
-function nextPageAfter(sessionEnd: SessionEnd): string {
+function getPageAfterSessionEnd(sessionEnd: SessionEnd): string {
   if (sessionEnd.kind === 'company') return '/'
   return sessionEnd.kind === 'session' && sessionEnd.setupRequired ? '/setup' : '/login'
 }
 
 /**
- * Tells the sign-in page where the unsaved text is. The page receives the message as text, because further texts would
- * enlarge its download.
+ * Returns a message for the sign-in page that tells the user where to find the unsaved text. The message is translated
+ * here, so that the sign-in page does not have to download these texts.
  */
-const signInMessageFor = (sessionEnd: SessionEnd) =>
+const getSignInPageMessage = (sessionEnd: SessionEnd) =>
   sessionEnd.kind === 'session' && sessionEnd.textKept
     ? textsIn(getLanguage(), sessionTexts)('session.ended_typed')
     : undefined
 
-const finishSessionEnd = () => sessionEndStore.set(null)
+const clearSessionEnd = () => sessionEndStore.set(null)
 
 /** Replaces the frame while the data of the previous user or company is cleared. */
 export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
   const [cache, navigate] = [useQueryClient(), useNavigate()]
-  const destination = nextPageAfter(sessionEnd)
+  const destination = getPageAfterSessionEnd(sessionEnd)
   const arrived = useLocation().pathname === destination
 
-  // Navigate only now that the screens have unmounted. Before that, it is unknown whether they have kept unsaved text,
-  // which the message mentions.
+  // Navigate only now, after the screens have unmounted. While unmounting they store unsaved text, which the sign-in
+  // page must mention.
   useEffect(() => {
-    void navigate(destination, { replace: true, state: { reason: signInMessageFor(sessionEnd) } })
+    void navigate(destination, { replace: true, state: { reason: getSignInPageMessage(sessionEnd) } })
   }, [navigate, destination, sessionEnd])
 
   useEffect(() => {
@@ -45,15 +45,15 @@ export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
     closeSettings()
     closeMobileNav()
     closeTopBarDialog()
-    if (sessionEnd.kind !== 'session') resetChatRuntime(sessionEnd)
+    if (sessionEnd.kind !== 'session') resetChat(sessionEnd)
     if (sessionEnd.kind === 'company') forgetLastCompany()
     else localStore.remove(SESSION_HINT_KEY)
     if (sessionEnd.kind === 'user') forgetLastUser()
-    return finishSessionEnd
+    return clearSessionEnd
   }, [cache, sessionEnd])
 
   useEffect(() => {
-    if (arrived) finishSessionEnd()
+    if (arrived) clearSessionEnd()
   }, [arrived])
 
   return <FrameSkeleton />

@@ -13,15 +13,16 @@ import { fetchAfterCompanySwitch } from '#kit/topbar/sessionChanges.ts'
 import { type SessionEnd, sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 
 /**
- * How long to wait for the server's list of clients if another tab has stored one. The frame is inert during this time.
+ * How long to wait for the server's list of clients if another tab has stored a copy. The frame is inert during this
+ * time.
  */
 const MAX_WAIT_MS = 5000
 
 /**
- * Fetches the firm's clients. If that fails, returns the list that the tab which switched the client has stored.
- * That list is outdated if the session is in another client, for example because the user has signed in again.
+ * Fetches the clients of the accounting firm. During an outage, returns the list that another tab has stored, if its
+ * current client is still that of the session.
  */
-async function fetchClients(cache: QueryClient) {
+async function fetchFirmClients(cache: QueryClient) {
   const clients = localStore.getJson(CLIENTS_KEY) as FirmCompany[] | null
   const org = cache.getQueryData(meQuery.queryKey)?.org
   const stored = clients?.some(({ actual, nombre }) => actual && nombre === org) && clients
@@ -34,9 +35,9 @@ async function fetchClients(cache: QueryClient) {
 }
 
 /**
- * Follows a switch to another client that this tab has not made. The session contains only the company's name, which
- * also changes when the company is renamed. So call `check` with the previous name: if the firm still has a client of
- * that name, the client was switched. While `isChecking`, the data on screen may belong to the previous client.
+ * Finds out whether a new company name means a switch to another client, or only a new name for the same company. Call
+ * `check` with the old name: if another client has that name, the client was switched. While `isChecking`, the data on
+ * screen may belong to the old client.
  */
 export function useClientSwitchCheck() {
   const cache = useQueryClient()
@@ -44,7 +45,7 @@ export function useClientSwitchCheck() {
   const [isChecking, setIsChecking] = useState(false)
 
   async function followClientSwitch(formerName: string) {
-    const clients = await fetchAfterCompanySwitch(() => fetchClients(cache))
+    const clients = await fetchAfterCompanySwitch(() => fetchFirmClients(cache))
     const from = clients.find(({ nombre, actual }) => nombre === formerName && !actual)
     const to = clients.find(({ actual }) => actual)
     if (!isMounted() || !from || !to) return
@@ -58,8 +59,8 @@ export function useClientSwitchCheck() {
   }
 
   /**
-   * Finds out whether the company's new name means another client. Blocks the frame during the check only for a user
-   * who has switched clients before (`hasClients`). For all others, the company was just renamed.
+   * Blocks the frame during the check if the user has switched clients before (`hasClients`). For all other users, a
+   * new name usually means that the company was renamed.
    */
   async function check(name: string, hasClients: boolean) {
     if (isChecking) return

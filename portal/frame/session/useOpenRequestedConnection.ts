@@ -6,13 +6,10 @@ import { focusConnection } from '#core/connectors/connectionFocus.ts'
 import { CONNECTION_INTENT_KEY } from '#core/session.ts'
 import { openSettings } from '#kit/navStore.ts'
 
-/**
- * A visitor may have followed the link to a connector before signing in. Opens the connector now that there is a
- * session.
- */
+/** If the visitor followed a link to a connector before signing in, opens this connector now. */
 export function useOpenRequestedConnection() {
   const navigate = useNavigate()
-  const follow = useEffectEvent((target?: ConnectionTarget) => {
+  const openTarget = useEffectEvent((target?: ConnectionTarget) => {
     if (target?.kind === 'billing') void navigate(`/facturacion?tab=${target.tab}`, { replace: true })
     if (target?.kind !== 'settings') return
     if (target.search) focusConnection(target.search)
@@ -21,7 +18,7 @@ export function useOpenRequestedConnection() {
   useEffect(() => {
     if (sessionStore.get(CONNECTION_INTENT_KEY) === null) return
     import('#core/connectors/connectionIntent.ts').then(
-      ({ takeConnection }) => follow(takeConnection()?.target),
+      ({ takeConnection }) => openTarget(takeConnection()?.target),
       // If the code cannot be loaded, the link's target stays stored for the next start.
       () => {},
     )

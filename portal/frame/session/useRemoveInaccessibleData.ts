@@ -27,7 +27,7 @@ export function hasLostAccess(before: Access, now: Access): boolean {
 
 /**
  * Removes data that the user may no longer see. Data on screen is refetched first, and removed only if the server
- * rejects that request. Otherwise a screen would close a half-filled form.
+ * rejects the request, because removing it would close half-filled forms.
  */
 export function removeInaccessibleData(cache: QueryClient) {
   const queries = cache.getQueryCache().findAll({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })
@@ -51,8 +51,8 @@ export function useRemoveInaccessibleData(me: CurrentUser | undefined) {
   useEffect(() => {
     if (me && last.current) {
       if (hasLostAccess(last.current.acceso, me.acceso)) removeInaccessibleData(cache)
-      // React Query keeps the same object if the access has not changed. Refetch everything after a change, because
-      // some responses depend on what the user may do, such as the setup of invoicing.
+      // React Query keeps the same object if the access has not changed. After a change, refetch everything, because
+      // some responses depend on the permissions, such as the setup of invoicing.
       else if (me.acceso !== last.current.acceso) void cache.invalidateQueries()
     }
     last.current = me

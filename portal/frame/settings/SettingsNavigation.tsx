@@ -1,7 +1,7 @@
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Segment, Segments } from '#kit/fields/Segments.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 import { type SettingsTabId, setSettingsTab, useSettingsNav } from '#kit/navStore.ts'
 import { LANGUAGES, setLanguage, useLanguage } from '#locale/language.ts'
@@ -12,7 +12,7 @@ import type { SettingsGroups } from './settingsTabs.ts'
 
 type Props = { groups: SettingsGroups; current: string }
 
-const openTab = (tab: SettingsTabId) => leaveForms('settings', () => setSettingsTab(tab))
+const openSettingsTab = (tab: SettingsTabId) => closeFormsAfterConfirmation('settings', () => setSettingsTab(tab))
 
 function LanguageSwitch() {
   const language = useLanguage()
@@ -47,7 +47,7 @@ export function WideSettingsNavigation({ groups, current }: Props) {
                 key={id}
                 type="button"
                 aria-current={id === current && 'page'}
-                onClick={() => (id === current && !detail ? setSettingsTab(id) : openTab(id))}
+                onClick={() => (id === current && !detail ? setSettingsTab(id) : openSettingsTab(id))}
                 className={`${rowClasses.line} h-9 hover:bg-hover [@media(height<50rem)]:h-8`}
               >
                 <Icon />
@@ -73,7 +73,7 @@ export function NarrowSettingsNavigation({ groups, current }: Props) {
       <Select
         aria-label={t('set.titulo')}
         value={current}
-        onChange={({ target }) => openTab(target.value as SettingsTabId)}
+        onChange={({ target }) => openSettingsTab(target.value as SettingsTabId)}
         className="field flex-1"
       >
         {groups.map(({ label, tabs }) => (

@@ -4,7 +4,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { DialogHeader, Modal } from '#kit/dialogs/Dialog.tsx'
-import { FormScope, leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation, FormScope } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
@@ -14,7 +14,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { NarrowSettingsNavigation, WideSettingsNavigation } from './SettingsNavigation.tsx'
-import { permittedGroups } from './settingsTabs.ts'
+import { getPermittedSettingsGroups } from './settingsTabs.ts'
 
 const WorkerDetailPage = lazyComponent(() => import('#settings/connection/WorkerDetailPage.tsx'), 'WorkerDetailPage')
 const RequestPage = lazyComponent(() => import('#settings/requests/RequestPage.tsx'), 'RequestPage')
@@ -23,14 +23,14 @@ export function SettingsWindow({ className }: { className: string }) {
   const t = useTexts(commonTexts, settingsTexts)
   useEffect(() => overrideScreenLanguage(), [])
   const { tab: requestedTab, detail, notice } = useSettingsNav()
-  const groups = permittedGroups(useCan())
+  const groups = getPermittedSettingsGroups(useCan())
   const tabs = groups.flatMap((group) => group.tabs)
   const tab = tabs.find(({ id }) => id === requestedTab) ?? tabs[0]
   if (!tab) return null
 
   return (
     <Modal
-      onClose={() => leaveForms('settings', closeSettings)}
+      onClose={() => closeFormsAfterConfirmation('settings', closeSettings)}
       className={classNames(dialogClasses.content, 'flex-row', className)}
     >
       <WideSettingsNavigation groups={groups} current={tab.id} />
@@ -38,7 +38,7 @@ export function SettingsWindow({ className }: { className: string }) {
         <DialogHeader title={t(tab.label)} subtitle={t(`${tab.label}_hint`)} />
         <NarrowSettingsNavigation groups={groups} current={tab.id} />
         <div key={`${tab.id} ${detail?.kind} ${detail?.id}`} className="min-h-0 flex-1 overflow-y-auto p-6">
-          {/* The requested tab shows its own notice. This is for a tab that the user may not open. */}
+          {/* Usually the requested tab shows the notice. If the user may not open that tab, show it here. */}
           {notice && tab.id !== requestedTab && (
             <ActionLine
               {...{ [notice.tone === 'ok' ? 'notice' : 'error']: notice.text }}

@@ -32,7 +32,7 @@ const SETTINGS_GROUPS = [
 ] as const
 
 /** Returns the groups with the tabs that this user may open. */
-export function permittedGroups(can: (permission: Permission) => boolean) {
+export function getPermittedSettingsGroups(can: (permission: Permission) => boolean) {
   return SETTINGS_GROUPS.map(({ label, tabs }) => ({
     label,
     tabs: tabs
@@ -41,4 +41,4 @@ export function permittedGroups(can: (permission: Permission) => boolean) {
   }))
 }
 
-export type SettingsGroups = ReturnType<typeof permittedGroups>
+export type SettingsGroups = ReturnType<typeof getPermittedSettingsGroups>

@@ -26,8 +26,8 @@ export function NavigationDrawer() {
   // Close the drawer on every change of page, and when the window becomes wider.
   useEffect(() => closeMobileNav, [pathname])
 
-  // While a page loads, a placeholder with its own top bar is shown. If the drawer closes then, the menu button there
-  // gets focus, and is removed with the placeholder. So focus the menu button of the new page.
+  // While a page is loading, the menu button belongs to a placeholder. If that button has the focus and disappears,
+  // focus the menu button of the loaded page.
   const focusReturned = useRef(false)
   useEffect(() => {
     if (focusReturned.current && document.activeElement === document.body) focusMenuButton()
@@ -38,7 +38,7 @@ export function NavigationDrawer() {
     event.preventDefault()
     focusMenuButton()
     focusReturned.current = true
-    // Otherwise the menu button would get focus again when the user sends the first message of a chat on a phone.
+    // If the user focuses something else, such as the composer, the menu button must not get the focus again.
     const forgetReturn = () => {
       focusReturned.current = false
     }

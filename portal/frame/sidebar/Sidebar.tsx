@@ -14,7 +14,9 @@ import { rowClasses } from './rowClasses.ts'
 import { SectionsRail } from './sections/SectionsRail.tsx'
 import { useChatsHidden } from './useChatsHidden.ts'
 
-/** Floats above the page. As a column beside the page, the message would leave only a narrow strip for it. */
+/**
+ * The error message floats above the page. As a column beside the page, it would leave the page only a narrow strip.
+ */
 const renderDrawerError = (retry: () => void, error: unknown) => (
   <div className="fixed inset-x-4 top-16 z-menu rounded-card bg-surface shadow-float print:hidden">
     <DefaultErrorFallback error={error} retry={retry} />

@@ -16,9 +16,8 @@ function limitTabStopsToOneRow(list: Element, chosen?: Element) {
 }
 
 /**
- * Use this for a list of links whose rows also have buttons. Tab enters the list at the current page's row and leaves
- * it after that row, and the arrow keys move between the links. Otherwise the user would have to press Tab for every
- * row, maybe thousands of times, to reach the page.
+ * Use this for a long list of links. The arrow keys move between the links. Tab visits only one row, so that the user
+ * need not pass through the whole list to reach the page.
  */
 export function useArrowKeyNavigation() {
   const ref = useRef<HTMLUListElement>(null)
@@ -29,7 +28,8 @@ export function useArrowKeyNavigation() {
 
   function onFocus({ currentTarget, target }: FocusEvent) {
     const row = [...currentTarget.children].find((child) => child.contains(target))
-    // The focus is in a row's menu. React passes such events too, although the menu's element is outside the list.
+    // Ignore the focus in a row's menu. The menu's element is outside the list, but React passes its events to this
+    // handler.
     if (!row) return
     lastFocused.current = row
     limitTabStopsToOneRow(currentTarget, row)

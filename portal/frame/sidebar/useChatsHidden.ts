@@ -7,8 +7,8 @@ import { panelCountBesideChat } from '#conversations/chatPanels.ts'
 const ROOM_FOR_ALL = '(min-width: 1280px)'
 
 /**
- * Returns whether the list of conversations is hidden. In a narrow window it is hidden while a side panel is open. The
- * user can still open it then, which does not change the stored choice.
+ * Returns whether the list of conversations is hidden. In a narrow window, an open side panel hides the list. The user
+ * can show it again, which does not change the stored choice.
  */
 export function useChatsHidden(): [hidden: boolean, toggle: () => void] {
   const stored = usePersistentFlag('brivok.sidebar.chats.collapsed', false)

@@ -12,8 +12,8 @@ export type WorkingItem = { key: string; text: string; progress?: number }
 const loadActivityTexts = () => import('#conversations/tools/describeTool.ts')
 
 /**
- * Downloads the sentences only while the assistant answers, to keep the frame small. Usually the screen that shows the
- * answer has already downloaded them.
+ * Returns a sentence about what the assistant is doing, or null if it is not answering. The sentences are downloaded
+ * only when the assistant answers, to keep the frame small.
  */
 function useAssistantActivity(platformName: (id: string) => string): string | null {
   const [sentences, setSentences] = useState<Awaited<ReturnType<typeof loadActivityTexts>>>()

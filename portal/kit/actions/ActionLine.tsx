@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { bringIntoView } from '#base/bringIntoView.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -28,8 +28,8 @@ type Props = {
 }
 
 /**
- * Shows that an action is running, has failed or has succeeded, near its button. Renders nothing otherwise. While the
- * next action runs, the space of the last message stays, so that the rows below do not move under the pointer.
+ * Shows near a button that its action is running, has failed or has succeeded. When the next action starts, the last
+ * message is hidden but keeps its space, so that the rows below do not move under the pointer.
  */
 export function ActionLine({
   notice,
@@ -46,26 +46,26 @@ export function ActionLine({
   const [lastOutcome, setLastOutcome] = useState(outcome)
   if (!busy && outcome !== lastOutcome) setLastOutcome(outcome)
   const text = busy ? busyLabel : outcome
-  const isSpace = !text
-  if (isSpace && !(busy && lastOutcome)) return null
+  const isPlaceholder = !text
+  if (isPlaceholder && !(busy && lastOutcome)) return null
   const { Icon, role, colors } = busy ? VARIANTS.busy : VARIANTS[error ? 'error' : 'notice']
   return (
     <div
-      key={isSpace ? 'space' : role}
+      key={isPlaceholder ? 'space' : role}
       ref={scrollIntoView && !busy ? bringIntoView : undefined}
-      role={isSpace ? undefined : role}
+      role={isPlaceholder ? undefined : role}
       className={classNames(
         'flex scroll-mb-4 items-start gap-2 rounded-control px-3 py-2 text-compact',
         colors,
-        isSpace && 'invisible',
+        isPlaceholder && 'invisible',
         className,
       )}
     >
       <Icon className="mt-px size-4" />
-      <div ref={role === 'status' ? announce : undefined} className="wrap-anywhere min-w-0 flex-1">
+      <div ref={role === 'status' ? announceToScreenReaders : undefined} className="wrap-anywhere min-w-0 flex-1">
         {text || lastOutcome}
       </div>
-      {dismiss && (isSpace || !busy) && (
+      {dismiss && (isPlaceholder || !busy) && (
         <IconButton
           label={dismissLabel ?? t('kit.dismiss')}
           onClick={() => dismiss()}

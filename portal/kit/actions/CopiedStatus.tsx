@@ -1,8 +1,8 @@
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 
-/** Makes screen readers announce that a text was copied. On screen, the button shows it. */
+/** Makes screen readers announce that a text was copied. On the screen, the copy button shows it. */
 export const CopiedStatus = ({ children }: { children: string }) => (
   <span role="status" className="sr-only">
-    <span ref={announce}>{children}</span>
+    <span ref={announceToScreenReaders}>{children}</span>
   </span>
 )

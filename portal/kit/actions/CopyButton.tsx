@@ -15,7 +15,7 @@ type Props = {
   copiedLabel?: string
   /** Shows a compact button with a label instead of only an icon. */
   showLabel?: boolean
-  /** How long `copiedLabel` is shown; `Infinity` keeps it. */
+  /** How long `copiedLabel` is shown. With `Infinity`, it stays. */
   shownMs?: number
   /** For a small icon beside a value, pass `size-6 [&_svg]:size-3.5`. */
   className?: string

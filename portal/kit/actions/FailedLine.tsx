@@ -1,4 +1,4 @@
-import { withReason } from '#core/api/errors.ts'
+import { addErrorReason } from '#core/api/errors.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ActionLine } from './ActionLine.tsx'
@@ -25,7 +25,7 @@ export function FailedLine({ lead, error, onRetry, retryLabel, className }: Prop
       className={className}
       error={
         <>
-          {withReason(lead ?? t('kit.not_refreshed'), error)}
+          {addErrorReason(lead ?? t('kit.not_refreshed'), error)}
           <InlineAction onClick={onRetry}>{retryLabel}</InlineAction>
         </>
       }

@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 
 /** Something the user should know before continuing, with an optional list of `points`. For errors use `ActionLine`. */
 export function Warning({ points, children, ...box }: ComponentProps<'div'> & { points?: string[] }) {
   return (
     <div {...box} className="wrap-anywhere rounded-control bg-warn-soft px-3 py-2 text-compact text-warn">
-      <div ref={box.role === 'status' ? announce : undefined}>
+      <div ref={box.role === 'status' ? announceToScreenReaders : undefined}>
         {children}
         {points && (
           <ul className="mt-1 max-h-38 list-disc overflow-y-auto pl-4.5 print:max-h-none">

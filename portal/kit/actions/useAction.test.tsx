@@ -9,7 +9,7 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ConfirmDialogHost } from '../dialogs/ConfirmDialogHost.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
 import { ActionLine } from './ActionLine.tsx'
-import { clearLateFailures, useLateFailures } from './lateFailures.ts'
+import { clearBackgroundErrors, useBackgroundErrors } from './backgroundErrors.ts'
 import { useAction } from './useAction.ts'
 
 /** Each write removes its row. The button of the next row moves under the pointer and takes the focus. */
@@ -90,7 +90,7 @@ test.each([
 /** A screen that can be closed, with a list of the errors that are reported afterwards. */
 function Frame() {
   const [open, setOpen] = useState(true)
-  const failures = useLateFailures()
+  const failures = useBackgroundErrors()
   return (
     <main>
       {open && <h1>Sueldos</h1>}
@@ -128,7 +128,7 @@ test('an error response that arrives after the user has signed out is not shown 
   const { unmount } = await renderScreen(<Frame />)
   await approve.click()
   await unmount()
-  clearLateFailures()
+  clearBackgroundErrors()
   await renderScreen(<Frame />)
   await approve.click()
   await leave()

@@ -1,6 +1,6 @@
 import { QueryClientContext } from '@tanstack/react-query'
 import { use, useCallback, useEffect, useRef, useState } from 'react'
-import { ignoreDoubleClick, ignoreHastyClick } from '#base/clicks.ts'
+import { ignoreClickForOldButton, ignoreDoubleClick } from '#base/clicks.ts'
 import { useIsMounted } from '#base/useIsMounted.ts'
 import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { errorMessage, isOutcomeUnknown } from '#core/api/errors.ts'
@@ -13,28 +13,31 @@ import { screenLanguage } from '#locale/language.ts'
 import { kitTexts } from '#locale/texts/kit.ts'
 import { textsIn } from '#locale/translate.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
-import { createLateFailureReporter, reportLateFailure } from './lateFailures.ts'
+import { createBackgroundErrorReporter, reportBackgroundError } from './backgroundErrors.ts'
 
-/** After this time, refetching continues in the background, so that it does not block the screen. */
+/** How long an action waits for the refetched data. After that, refetching continues in the background. */
 const MAX_REFETCH_WAIT_MS = 3000
 
 type Outcome = {
   error?: string
   notice?: string
-  /** The response was lost, so the server may have done the work or not. `error` says so. */
+  /**
+   * True if the response was lost, so that nobody knows whether the server did the work. `error` tells this to the
+   * user.
+   */
   outcomeUnknown?: boolean
 }
 
 export type RunOptions<Result> = {
-  /** Distinguishes the buttons of a screen: `running` has this value while the action runs. */
+  /** Tells the buttons of a screen apart. While the action runs, `running` has this value. */
   name?: string
   /** The success message. */
   notice?: string | ((result: Result) => string | undefined)
   /** The error message if the error has no text of its own. */
   fallback?: string
   /**
-   * After a lost response, the user can retry without a confirmation: the task itself checks whether the first attempt
-   * worked, or repeating it does no harm.
+   * After a lost response, lets the user retry without a confirmation. Set this if repeating the task does no harm, or
+   * if the task itself checks whether the first attempt worked.
    */
   safeToRepeat?: boolean
   /** The screen has already asked the user whether to repeat the action, in a more specific dialog than the default. */
@@ -42,24 +45,26 @@ export type RunOptions<Result> = {
   /** What the user should do after a lost response, if the data on screen does not show whether the action worked. */
   advice?: string
   /**
-   * The queries that the write makes stale. They are refetched after an error too, since the server may have done the
-   * work before the connection broke. The action stays busy until then, so that the user does not act on stale rows.
+   * The queries that the write makes stale. They are refetched after an error too, because the server may have done the
+   * work. The action stays busy during the refetch, so that the user does not act on stale rows.
    */
   refresh?: StaleKeys
-  /** The task shows its error in a place that stays visible after this component has unmounted. */
+  /** Set this if the task shows its error itself, in a place that stays visible after this component has unmounted. */
   reportsOwnFailure?: boolean
-  /** Does not stay busy while refetching, because the next action does not depend on the refetched rows. */
+  /**
+   * Ends the busy state before the refetch has ended. Use it if the next action does not depend on the refetched rows.
+   */
   refreshInBackground?: boolean
 }
 
-function confirmRepeat(advice?: string) {
+function confirmActionRetry(advice?: string) {
   const t = textsIn(screenLanguage(), kitTexts)
   const message = `${t('act.repeat_lost')} ${advice ?? t('act.repeat_look')}`
   return confirmDialog({ title: t('act.repeat_title'), message, confirm: t('act.repeat') })
 }
 
-/** If building the message throws, the action still counts as successful and only has no message. */
-function buildNotice<Result>(notice: RunOptions<Result>['notice'], result: Result) {
+/** Returns the success message. If building the message throws an error, the action still counts as successful. */
+function getSuccessMessage<Result>(notice: RunOptions<Result>['notice'], result: Result) {
   if (typeof notice !== 'function') return notice
   try {
     return notice(result)
@@ -69,37 +74,33 @@ function buildNotice<Result>(notice: RunOptions<Result>['notice'], result: Resul
 }
 
 /**
- * Waits until the screen has settled: refetched data can remove the row that shows the error, and a change of company
- * can close the whole screen.
+ * Waits until it is clear whether the error stays visible. Refetched data can remove the row that shows the error, and
+ * a company switch can close the whole screen.
  */
-async function waitForRender() {
+async function waitUntilScreenSettles() {
   do await abortableDelay(100)
   while (isSwitchingCompany.get())
 }
 
-let runningCount = 0
+let runningActionCount = 0
 
 let idlePromise: Promise<void> | undefined
 
-async function pollUntilIdle() {
-  for (let steps = 0; runningCount && steps < 100; steps += 1) await abortableDelay(50)
+async function pollUntilNoActionRuns() {
+  for (let steps = 0; runningActionCount && steps < 100; steps += 1) await abortableDelay(50)
 }
 
-/**
- * Waits until no action is running and the forms have rendered the result, but for five seconds at most. A second call
- * during the wait does not extend it.
- */
+/** Waits until no action is running and the forms have rendered the result. Gives up after five seconds. */
 export function waitForRunningActions() {
-  idlePromise ??= pollUntilIdle().finally(() => {
+  idlePromise ??= pollUntilNoActionRuns().finally(() => {
     idlePromise = undefined
   })
   return idlePromise
 }
 
 /**
- * Runs the actions of a screen, one at a time, and returns their state for `<ActionLine {...action} />`. `run` never
- * rejects: it resolves to whether the action worked. After a lost response, the user has to confirm a retry. If the
- * screen is closed before the action fails, the frame shows the error.
+ * Runs the actions of a screen, one at a time. Pass the result to `<ActionLine {...action} />`. `run` never rejects: it
+ * resolves to whether the action worked. If the screen is closed before the action fails, the frame shows the error.
  */
 export function useAction() {
   const cache = use(QueryClientContext) ?? queryClient
@@ -111,9 +112,9 @@ export function useAction() {
   const lostResponses = useRef(new Map<string, string | undefined>())
   useEffect(() => {
     if (running === undefined) return
-    runningCount += 1
+    runningActionCount += 1
     return () => {
-      runningCount -= 1
+      runningActionCount -= 1
     }
   }, [running])
 
@@ -136,12 +137,12 @@ export function useAction() {
       if (
         !repeatConfirmed &&
         lostResponses.current.has(name) &&
-        !(await confirmRepeat(lostResponses.current.get(name)))
+        !(await confirmActionRetry(lostResponses.current.get(name)))
       ) {
         isRunning.current = false
         return false
       }
-      const reportElsewhere = createLateFailureReporter()
+      const reportElsewhere = createBackgroundErrorReporter()
       setRunning(name)
       setOutcome({})
       const [result] = await Promise.allSettled([runUserAction(async () => task())])
@@ -149,7 +150,7 @@ export function useAction() {
       let reportIfUnmounted: (() => void) | undefined
       if (worked) {
         lostResponses.current.delete(name)
-        setOutcome({ notice: buildNotice(notice, result.value) })
+        setOutcome({ notice: getSuccessMessage(notice, result.value) })
       } else if (!(result.reason instanceof CancelledByUser)) {
         const { reason } = result
         const error = errorMessage(reason, fallback, advice)
@@ -159,13 +160,13 @@ export function useAction() {
         if (!reportsOwnFailure) reportIfUnmounted = () => reportElsewhere(error, reason)
       }
       const refetching = refresh && refetchAfterWrite(cache, refresh)
-      void refetching?.then(ignoreHastyClick)
+      void refetching?.then(ignoreClickForOldButton)
       if (refresh) announceChanges()
       if (refetching && !refreshInBackground)
         await Promise.race([refetching, new Promise((end) => setTimeout(end, MAX_REFETCH_WAIT_MS))])
-      if (reportIfUnmounted) void waitForRender().then(() => isMounted() || reportIfUnmounted())
+      if (reportIfUnmounted) void waitUntilScreenSettles().then(() => isMounted() || reportIfUnmounted())
       isRunning.current = false
-      ignoreHastyClick()
+      ignoreClickForOldButton()
       setRunning(undefined)
       return worked
     },
@@ -176,7 +177,7 @@ export function useAction() {
     (reason: unknown) => {
       const error = typeof reason === 'string' ? reason : errorMessage(reason)
       setOutcome({ error })
-      if (error !== reason && !isMounted()) reportLateFailure('', error, reason)
+      if (error !== reason && !isMounted()) reportBackgroundError('', error, reason)
     },
     [isMounted],
   )

@@ -3,15 +3,16 @@ import { useExpiry } from '#base/useExpiry.ts'
 
 function toBlob(text: string | Promise<string>, type: string): Promise<Blob> {
   const blob = Promise.resolve(text).then((fetched) => new Blob([fetched], { type }))
-  // If the clipboard rejects the item, nobody else handles an error of this promise.
+  // If the clipboard rejects the item early, nothing else handles this promise. Catch its error, or the browser reports
+  // it as unhandled.
   blob.catch(() => {})
   return blob
 }
 
 /**
- * Copies a text to the clipboard and resolves to whether it worked. For a text that must be fetched first, pass its
- * promise directly in the click: Safari does not allow copying after a request. Rejects only if that promise does.
- * Mail programs, and others with formatted text, paste `html` instead.
+ * Copies a text to the clipboard and resolves to whether it worked. If the text must be fetched first, pass its promise
+ * during the click, because Safari forbids copying later. Rejects only if this promise does. Mail programs paste `html`
+ * in place of `text`.
  */
 export async function copyText(text: string | Promise<string>, html?: Promise<string>): Promise<boolean> {
   try {
@@ -31,8 +32,8 @@ export async function copyText(text: string | Promise<string>, html?: Promise<st
 const FAILURE_SHOWN_MS = 4000
 
 /**
- * `copied` or `failed` is true for a short time after each attempt. `copy` also accepts a promise, for a text that is
- * still being fetched.
+ * After each attempt, `copied` or `failed` is true for a short time. If the text must be fetched first, pass its
+ * promise to `copy`.
  */
 export function useCopy(shownMs = 1600) {
   const [outcome, setOutcome] = useState<{ worked: boolean }>()

@@ -9,7 +9,8 @@ import { type DialogRequest, dismissDialog, usePendingDialog } from './confirmDi
 import { DialogTitle, Modal } from './Dialog.tsx'
 
 /**
- * The style of the button that carries out a dangerous action. Buttons with the `danger` variant only open this dialog.
+ * The style of the button that carries out a dangerous action. The `danger` variant is paler, because most of its
+ * buttons only open this dialog.
  */
 const DANGER_CLASS = 'bg-bad text-white not-disabled:hover:bg-bad/90 dark:text-accent-foreground'
 

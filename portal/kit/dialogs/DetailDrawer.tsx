@@ -7,10 +7,10 @@ import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CopyButton } from '../actions/CopyButton.tsx'
 import { FormScope } from '../fields/useLeaveCheck.ts'
-import { DialogClose, DialogTitle, type FixedParts, Modal } from './Dialog.tsx'
+import { DialogClose, DialogTitle, type FooterAndOutcome, Modal } from './Dialog.tsx'
 import '../motion.css'
 
-type DrawerProps = FixedParts & {
+type DrawerProps = FooterAndOutcome & {
   open: boolean
   onOpenChange: (open: boolean) => void
   title: ReactNode
@@ -19,14 +19,14 @@ type DrawerProps = FixedParts & {
   amount?: string
   wide?: boolean
   closeLabel?: string
-  /** Shows the drawer above dialogs, because it can be opened from one. */
+  /** Set this if the drawer can be opened from a dialog. The drawer is then shown above the dialog. */
   overDialogs?: boolean
   className?: string
   children?: ReactNode
 }
 
-/** The length of the longest amount that fits on a phone in the largest font size. */
-const MAX_LARGE_LENGTH = 18
+/** The number of characters of the longest amount that fits on a phone in the largest font size. */
+const MAX_LENGTH_IN_LARGE_FONT = 18
 
 /** The details of one record, beside its list. */
 export function DetailDrawer({
@@ -65,12 +65,13 @@ export function DetailDrawer({
           {badge}
         </div>
         {subtitle && <div className="wrap-anywhere text-muted">{subtitle}</div>}
-        {/* An amount that is still too long wraps. If it were truncated, it would read as another amount. */}
+        {/* An amount that is too long even for the smaller font wraps. If it were truncated, it would look like a
+            smaller amount. */}
         {amount != null && (
           <div
             className={classNames(
               'wrap-anywhere mt-3.5 text-display tabular-nums',
-              amount.length > MAX_LARGE_LENGTH && 'max-sm:text-figure',
+              amount.length > MAX_LENGTH_IN_LARGE_FONT && 'max-sm:text-figure',
             )}
           >
             {amount}
@@ -125,7 +126,8 @@ type FieldProps = { label: string; value?: ReactNode; copyValue?: string | null;
 
 export function DetailField({ label, value, copyValue, full, mono }: FieldProps) {
   const t = useTexts(viewTexts)
-  // Among the fields that take a whole row, only codes are short enough to share a line with their label on a phone.
+  // On a phone, long values do not fit beside their label. Fields with `full` usually have long values, except for
+  // codes.
   const sharesLine = !full || mono || copyValue
   return (
     <div className={classNames('min-w-0', full && 'col-span-full', sharesLine && ON_ONE_LINE)}>

@@ -7,7 +7,7 @@ import { LONG_NAME } from '../samples.fixture.ts'
 import { alertDialog, confirmDialog, promptDialog } from './confirmDialog.ts'
 import { Dialog } from './Dialog.tsx'
 
-const opener = (label: string, open: () => void) => (
+const renderOpenButton = (label: string, open: () => void) => (
   <Button aria-haspopup="dialog" onClick={open}>
     {label}
   </Button>
@@ -18,7 +18,7 @@ export function ShortForm() {
   const [error, setError] = useState('')
   return (
     <>
-      {opener('Registrar un cobro', () => setOpen(true))}
+      {renderOpenButton('Registrar un cobro', () => setOpen(true))}
       <Dialog
         open={open}
         onClose={() => setOpen(false)}
@@ -45,7 +45,7 @@ export function ShortForm() {
 }
 
 export const Confirm = () =>
-  opener('Borrar', () =>
+  renderOpenButton('Borrar', () =>
     confirmDialog({
       title: 'Borrar el contrato',
       message: `¿Borrar el contrato de ${LONG_NAME}?`,
@@ -54,5 +54,6 @@ export const Confirm = () =>
     }),
   )
 export const Prompt = () =>
-  opener('Renombrar', () => promptDialog({ message: 'Nombre de la conciliación', initial: 'Junio' }))
-export const Alert = () => opener('Avisar', () => alertDialog('El período ya está certificado.', 'Junio de 2026'))
+  renderOpenButton('Renombrar', () => promptDialog({ message: 'Nombre de la conciliación', initial: 'Junio' }))
+export const Alert = () =>
+  renderOpenButton('Avisar', () => alertDialog('El período ya está certificado.', 'Junio de 2026'))

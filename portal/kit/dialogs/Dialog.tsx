@@ -8,11 +8,11 @@ import { dialogClasses } from '#core/ui/dialogClasses.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
-import { LateFailureLines } from '../actions/LateFailureLines.tsx'
+import { BackgroundErrorList } from '../actions/BackgroundErrorList.tsx'
 import { FormRecoveryPrompt } from '../unsaved/FormRecoveryPrompt.tsx'
-import { closeFunctionOfTopModal, useRegisterOpenModal } from './openModals.ts'
+import { type Focusable, findVisibleFocusTarget } from './findVisibleFocusTarget.ts'
+import { getTopModalCloser, useRegisterOpenModal } from './openModals.ts'
 import { isPopupOpen } from './popup.ts'
-import { type Focusable, visibleFocusTarget } from './visibleFocusTarget.ts'
 
 export const DialogTitle = Primitive.Title
 export const DialogClose = Primitive.Close
@@ -21,7 +21,7 @@ export const DialogClose = Primitive.Close
  * Returns the focused element, which has just opened a dialog. A menu item is gone by the time the dialog closes, so
  * the menu's button is returned instead.
  */
-function findOpener(): Focusable | null {
+function findDialogOpener(): Focusable | null {
   const focused = document.activeElement
   const menuButton = focused?.closest('[role=menu]')?.getAttribute('aria-labelledby')
   if (menuButton) return document.getElementById(menuButton)
@@ -32,19 +32,18 @@ function findOpener(): Focusable | null {
 const openersByDialog = new WeakMap<EventTarget, Focusable[]>()
 
 /**
- * Returns the elements that may get the focus after closing. If the opener is in another dialog, which may be gone by
- * then, the elements that opened that dialog follow.
+ * Returns the elements that may get the focus when this dialog closes, best first. The first is the element that opened
+ * this dialog. If it is in an outer dialog, which may close too, the openers of the outer dialog follow.
  */
-function findFocusCandidates(): Focusable[] {
-  const opener = findOpener()
+function findElementsToRefocus(): Focusable[] {
+  const opener = findDialogOpener()
   const outerDialog = opener?.closest('[role=dialog], [role=alertdialog]')
   return opener ? [opener, ...((outerDialog && openersByDialog.get(outerDialog)) ?? [])] : []
 }
 
 /**
- * Focuses the dialog itself and not a button, which a held Enter would press. A field with `autoFocus` keeps the focus,
- * unless the dialog opens over another one, which still holds the focus at that moment. `data-first-field` works in
- * both cases.
+ * Focuses the dialog or its field with `data-first-field`. Never focuses a button, because an Enter key that is still
+ * held down would press it. If the dialog opens above another one, `autoFocus` on a field has no effect.
  */
 function focusDialog(event: Event) {
   event.preventDefault()
@@ -54,8 +53,8 @@ function focusDialog(event: Event) {
 }
 
 /**
- * Focuses the element that opened the dialog. If it is disabled while the confirmed action runs, it gets the focus once
- * it is enabled again.
+ * Focuses the element that opened the dialog. If this element is disabled because the confirmed action is running,
+ * focuses it as soon as it is enabled again.
  */
 function returnFocus(opener: Focusable) {
   opener.focus({ preventScroll: true })
@@ -69,22 +68,24 @@ function returnFocus(opener: Focusable) {
 }
 
 type ContentProps = ComponentProps<typeof Primitive.Content> & {
-  /** Finds the element to focus after closing, if the one that opened the dialog is gone or disabled by then. */
+  /**
+   * Finds the element to focus after closing. Used if the element that opened the dialog has been removed or disabled.
+   */
   findFallbackFocus?: () => HTMLElement | null | undefined
 }
 
 const HANDLES_ESCAPE = '[data-keeps-escape], [type=search]:not(:placeholder-shown)'
 
-/** Escape ends the editing of a name, or clears a search. Only the next Escape closes the dialog. */
-const keepOpenWhileEditing = (event: KeyboardEvent) =>
+/** Keeps the dialog open if Escape only ends the editing of a name or clears a search. */
+const keepDialogOpenWhileEditing = (event: KeyboardEvent) =>
   event.target instanceof Element && event.target.matches(HANDLES_ESCAPE) && event.preventDefault()
 
 function DialogContent({ onCloseAutoFocus, findFallbackFocus, ...props }: ContentProps) {
-  const [openers] = useState(findFocusCandidates)
+  const [openers] = useState(findElementsToRefocus)
   return (
     <Primitive.Content
       aria-describedby={undefined}
-      onEscapeKeyDown={keepOpenWhileEditing}
+      onEscapeKeyDown={keepDialogOpenWhileEditing}
       onOpenAutoFocus={(event) => {
         if (event.target) openersByDialog.set(event.target, openers)
         focusDialog(event)
@@ -95,7 +96,7 @@ function DialogContent({ onCloseAutoFocus, findFallbackFocus, ...props }: Conten
         const canGetFocus = (element: Focusable) =>
           element.isConnected && !(findFallbackFocus && element.matches(':disabled'))
         const target = openers.find(canGetFocus) ?? findFallbackFocus?.() ?? document.querySelector('main')
-        if (target) returnFocus(visibleFocusTarget(target))
+        if (target) returnFocus(findVisibleFocusTarget(target))
       }}
       {...props}
     />
@@ -105,22 +106,23 @@ function DialogContent({ onCloseAutoFocus, findFallbackFocus, ...props }: Conten
 type ModalProps = Omit<ContentProps, 'title'> & {
   open?: boolean
   /**
-   * Called on Escape, the browser's back button, a click on the overlay or a `DialogClose`. The caller decides whether
-   * the dialog closes.
+   * Called when the user presses Escape or the browser's back button, or clicks on the overlay or a `DialogClose`. The
+   * dialog closes only if the caller then unmounts it or sets `open` to false.
    */
   onClose: () => void
   overlayClassName?: string
 }
 
-/** The behavior of a modal layer without a design. `className` positions it, and it must contain a `DialogTitle`. */
+/** A dialog without a design. `className` must position it, and `children` must contain a `DialogTitle`. */
 export function Modal({ open = true, onClose, overlayClassName, className, children, ...props }: ModalProps) {
   // Skip the entrance animation if this dialog replaces its placeholder (`LazyDialog`), or it would flicker.
   const [animationClass] = useState(() => document.querySelector('[data-waiting]') && 'animate-none!')
-  // The click that closes a list or a menu must not also close the dialog with its half-filled form.
+  // Whether the current click closes an open list or menu. Such a click must not also close the dialog, whose form may
+  // be half filled in.
   const clickClosesPopup = useRef(false)
-  const close = () => (closeFunctionOfTopModal() ?? onClose)()
+  const close = () => (getTopModalCloser() ?? onClose)()
   useRegisterOpenModal(open, onClose)
-  // The dialog is rendered outside the frame, so it must be made inert during a company switch too.
+  // The frame is inert during a company switch. The dialog is rendered outside the frame, so make the dialog inert too.
   const isSwitching = useStore(isSwitchingCompany)
   return (
     <Primitive.Root open={open} onOpenChange={(next) => next || close()}>
@@ -131,7 +133,8 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
           onPointerDown={() => {
             clickClosesPopup.current = isPopupOpen()
           }}
-          // Otherwise the second click of a double click that has closed a list would close the dialog.
+          // If this click has only closed a list or menu, also ignore the second click of a double click. Otherwise the
+          // second click would close the dialog.
           onClick={() => (clickClosesPopup.current ? ignoreDoubleClick() : close())}
           className={classNames(dialogClasses.overlay, overlayClassName, animationClass)}
         />
@@ -142,9 +145,10 @@ export function Modal({ open = true, onClose, overlayClassName, className, child
           {...props}
         >
           {children}
-          {/* Above the content and clear of the buttons at the bottom. Hidden in confirmation dialogs. */}
+          {/* Show these messages above the content, but not over the buttons at the bottom. Confirmation dialogs do
+              not show the messages. */}
           <div className="absolute inset-x-6 bottom-20 z-1 mx-auto grid max-w-140 gap-2 empty:hidden in-[.z-confirm]:hidden print:hidden">
-            <LateFailureLines inModal />
+            <BackgroundErrorList inModal />
             <FormRecoveryPrompt className="rounded-control shadow-float" />
           </div>
         </DialogContent>
@@ -179,7 +183,7 @@ export function DialogHeader({ title, subtitle, icon, closeLabel, children }: He
   )
 }
 
-export type FixedParts = {
+export type FooterAndOutcome = {
   /**
    * The buttons: a destructive one first, with `mr-auto`; then "Cancelar" with the ghost variant; the main one last.
    */
@@ -188,7 +192,7 @@ export type FixedParts = {
   outcome?: ReactNode
 }
 
-type DialogProps = ModalProps & Omit<HeaderProps, 'children'> & FixedParts & { bodyClassName?: string }
+type DialogProps = ModalProps & Omit<HeaderProps, 'children'> & FooterAndOutcome & { bodyClassName?: string }
 
 /** A dialog for a decision or a short form: a header, a body that scrolls, and the buttons. */
 export function Dialog({

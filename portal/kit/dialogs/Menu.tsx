@@ -16,8 +16,8 @@ import {
 } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
+import { findVisibleFocusTarget } from './findVisibleFocusTarget.ts'
 import { POPUP_CLASS, SCROLLABLE_OVER_DIALOGS } from './popup.ts'
-import { visibleFocusTarget } from './visibleFocusTarget.ts'
 
 const ITEM_CLASS =
   'flex min-h-8.5 cursor-pointer select-none items-center gap-2.5 rounded-compact px-2.5 py-1.5 text-compact outline-none pointer-coarse:min-h-11 data-disabled:cursor-not-allowed data-highlighted:bg-hover data-disabled:opacity-50'
@@ -26,7 +26,7 @@ type MenuState = {
   isOpen: boolean
   setOpen: (open: boolean) => void
   id: string
-  /** If a key has opened the menu, its first item gets the focus. */
+  /** Whether a key has opened the menu. If so, its first item gets the focus. */
   openedByKey: RefObject<boolean>
 }
 
@@ -55,7 +55,8 @@ export function Menu({ open, onOpenChange, children }: MenuProps) {
 type TriggerProps = ComponentProps<'button'> & { asChild?: boolean }
 
 /**
- * A mouse opens the menu on pointer down. A finger opens it when the tap ends, because it may have started to scroll.
+ * A mouse opens the menu on pointer down. A finger opens it only when the tap ends, because the user may want to
+ * scroll.
  */
 export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...props }: TriggerProps) {
   const { isOpen, setOpen, id, openedByKey } = useMenuState()
@@ -66,10 +67,10 @@ export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...pro
     onPointerDown?.(event)
     const isTouch = event.pointerType === 'touch'
     openedByKey.current = false
-    // A disabled button receives no click, but it does receive `pointerdown`.
+    // Ignore a disabled button. It receives no click, but it does receive `pointerdown`.
     if (event.currentTarget.disabled || (!isTouch && (event.button !== 0 || event.ctrlKey))) return
     nextOpen.current = !isOpen
-    // Otherwise the pointer event would take the focus back from the menu.
+    // Stop the browser from focusing the button, or the open menu would lose the focus.
     if (isTouch || !isOpen) event.preventDefault()
     if (!isTouch) setOpen(!isOpen)
   }
@@ -94,7 +95,7 @@ export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...pro
       onKeyDown={handleKeyDown}
       onClick={(click) => {
         onClick?.(click)
-        // Voice control and some screen readers click without a pointer event.
+        // Voice control and some screen readers click without a pointer event, so `nextOpen` may be undefined.
         setOpen(nextOpen.current ?? !isOpen)
         nextOpen.current = undefined
       }}
@@ -102,7 +103,10 @@ export function MenuTrigger({ asChild, onPointerDown, onClick, onKeyDown, ...pro
   )
 }
 
-/** Passes our own button to the library, in place of the button that the library would render. */
+/**
+ * The library expects a trigger button inside its own menu component. This component renders nothing and gives the
+ * library the button of `MenuTrigger`.
+ */
 function TriggerProxy({ ref }: { ref?: Ref<HTMLElement | null> }) {
   const { id } = useMenuState()
   useImperativeHandle<HTMLElement | null, HTMLElement | null>(ref, () => document.getElementById(id))
@@ -112,9 +116,9 @@ function TriggerProxy({ ref }: { ref?: Ref<HTMLElement | null> }) {
 export const MenuRadioGroup = DropdownMenu.RadioGroup
 
 /**
- * The content is created at the first opening: each of the library's menus listens to every key of the page, and a
- * sidebar has dozens of menus. It is not modal: the page behind it stays readable, and one click outside both closes
- * the menu and does its normal work.
+ * The pop-up with the items. It is not mounted before the menu first opens, because every mounted menu listens to each
+ * key press on the page, and a sidebar has dozens of menus. A click outside closes the menu and also does its normal
+ * work.
  */
 export function MenuContent({
   className,
@@ -138,7 +142,7 @@ export function MenuContent({
     onCloseAutoFocus?.(event)
     const button = document.getElementById(id)
     if (!button || event.defaultPrevented || document.activeElement !== document.body) return
-    const focusTarget = visibleFocusTarget(button)
+    const focusTarget = findVisibleFocusTarget(button)
     if (focusTarget !== button) focusTarget.focus()
   }
 

@@ -9,8 +9,8 @@ type ConfirmOptions = {
   confirm?: string
   danger?: boolean
   /**
-   * The language of the dialog, if it differs from the screen's. The frame uses the user's language, even around a page
-   * that is always in Spanish.
+   * The language of the dialog. By default, the language of the page. The frame passes the user's language, because
+   * some pages are always in Spanish.
    */
   language?: Language
 }
@@ -21,8 +21,8 @@ export type DialogRequest = DialogOptions & {
   id: number
   language: Language
   /**
-   * Closes the dialog and returns its result: the field's text for the main button (empty without a field), null for
-   * every other way to close it.
+   * Closes the dialog and sets its result. The main button passes the typed text, or an empty text if the dialog has no
+   * field. Every other way to close the dialog passes null.
    */
   settle: (result: string | null) => void
 }

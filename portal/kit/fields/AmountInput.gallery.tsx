@@ -1,15 +1,15 @@
 import type { ComponentProps } from 'react'
 import { AmountInput } from './AmountInput.tsx'
 import { Field } from './Field.tsx'
-import { Row, Stateful } from './Stateful.fixture.tsx'
+import { SampleFieldGrid, Stateful } from './Stateful.fixture.tsx'
 import { TextInput } from './TextInput.tsx'
 
 const Amount = ({ value, ...props }: ComponentProps<typeof AmountInput>) => (
   <Stateful initial={value}>{(state) => <AmountInput {...props} {...state} />}</Stateful>
 )
 
-export const Rules = () => (
-  <Row>
+export const AllowedAmounts = () => (
+  <SampleFieldGrid>
     <Field label="Importe" required hint="Mayor que cero.">
       <Amount value={null} currency="ARS" />
     </Field>
@@ -19,11 +19,11 @@ export const Rules = () => (
     <Field label="Saldo" hint="Puede ser negativo.">
       <Amount value={-98_765_432_109} currency="ARS" allowZero allowNegative />
     </Field>
-  </Row>
+  </SampleFieldGrid>
 )
 
 export const InvalidAndLocked = () => (
-  <Row>
+  <SampleFieldGrid>
     <Field label="Importe">
       <Amount value={-1500} />
     </Field>
@@ -36,7 +36,7 @@ export const InvalidAndLocked = () => (
     <Field label="Vuelto">
       <Amount value={0} currency="ARS" disabled />
     </Field>
-  </Row>
+  </SampleFieldGrid>
 )
 
 export const InInvoiceLines = () => (

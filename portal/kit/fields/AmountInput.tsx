@@ -6,16 +6,19 @@ import { ParsedInput, type ParsedInputProps } from './ParsedInput.tsx'
 import { type AmountRules, parseTypedAmount, type TypedAmount } from './typedAmount.ts'
 
 /**
- * The symbol of `currency`, a currency code, is shown before the amount. Where users need a negative amount, also set
- * `inputMode` to "text": the decimal keypad of some phones has no minus key. Not in payment forms: on Android, Enter on
- * the letter keyboard would register the payment.
+ * `currency` is a currency code, whose symbol is shown before the amount. With `allowNegative`, also set `inputMode` to
+ * "text", because some phones have no minus key on the decimal keypad. Do not do so in payment forms: on Android, the
+ * Enter key would register the payment.
  */
 type Props = ParsedInputProps<TypedAmount> & AmountRules
 
 const formatAmount = (amount: TypedAmount) =>
   amount === 'invalid' ? undefined : typeof amount === 'number' ? formatCentsForInput(amount) : ''
 
-/** An input for money, in cents. The form cannot be submitted while it is `'invalid'`, or `required` and empty. */
+/**
+ * An input for money, in cents. The form cannot be submitted while the amount is invalid, or while a `required` amount
+ * is missing.
+ */
 export function AmountInput({ allowZero, allowNegative, currency, className, ...props }: Props) {
   const t = useTexts(fieldTexts)
   const sign = currency && currencySymbol(currency)

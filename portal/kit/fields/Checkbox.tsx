@@ -1,22 +1,22 @@
 import { CheckIcon, MinusIcon } from '#locale/brivokUiIcons.ts'
-import { Choice, type ChoiceProps, TICK_BOX } from './Choice.tsx'
+import { CheckableInput, type CheckableInputProps, TICK_BOX_CLASS } from './CheckableInput.tsx'
 
 /** A yes/no choice that is saved with its form. `mixed` is for "select all" while only some rows are selected. */
-export function Checkbox({ mixed = false, ...props }: ChoiceProps & { mixed?: boolean }) {
+export function Checkbox({ mixed = false, ...props }: CheckableInputProps & { mixed?: boolean }) {
   const Mark = mixed ? MinusIcon : CheckIcon
   return (
-    <Choice
+    <CheckableInput
       {...props}
       type="checkbox"
       ref={(box) => {
         if (box) box.indeterminate = mixed
       }}
-      inputClassName={`${TICK_BOX} rounded-sm checked:bg-accent indeterminate:border-accent indeterminate:bg-accent`}
+      inputClassName={`${TICK_BOX_CLASS} rounded-sm checked:bg-accent indeterminate:border-accent indeterminate:bg-accent`}
     >
       <Mark
         strokeWidth={3.5}
         className="pointer-events-none invisible size-3 text-accent-foreground pointer-coarse:relative peer-checked:visible peer-indeterminate:visible"
       />
-    </Choice>
+    </CheckableInput>
   )
 }

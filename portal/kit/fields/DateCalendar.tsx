@@ -37,8 +37,8 @@ function DayGrid({ month, today, value, inRange, onPick }: DayProps & { month: s
     createDayFormatter({ dateStyle: 'full' }),
   ]
   return (
-    // Reserve six weeks for every month. Otherwise, if the calendar opens above its field, a change of the month would
-    // move its buttons.
+    // Reserve six weeks for every month. Otherwise the height of the calendar would change with the month, and its
+    // buttons could move.
     <div className="grid grid-cols-7 grid-rows-[auto_repeat(6,--spacing(8))] gap-0.5 text-center">
       {SAMPLE_WEEK.map((day) => (
         <span key={day} aria-hidden="true" className="py-1.5 text-caption text-muted">

@@ -1,5 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, useEffect, useRef, useState } from 'react'
-import { afterMouseUp } from '#base/mouseButton.ts'
+import { runAfterMouseUp } from '#base/mouseButton.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CalendarIcon } from '#locale/brivokUiIcons.ts'
@@ -7,9 +7,9 @@ import { formatDate, formatDateOrEmpty, parseDisplayDate, parseTypedDate } from 
 import { fieldTexts } from '#locale/texts/fields.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DateCalendar } from './DateCalendar.tsx'
-import { labelIdOf, useFieldProps, useNotes } from './Field.tsx'
+import { labelIdOf, useFieldProps, useHintAndError } from './Field.tsx'
 import { FieldPopup } from './FieldPopup.tsx'
-import { createFieldChange, type FieldChange } from './fieldChange.ts'
+import { createFieldChangeEvent, type FieldChange } from './fieldChange.ts'
 
 type Props = Omit<ComponentProps<'input'>, 'value' | 'defaultValue' | 'onChange' | 'min' | 'max' | 'type' | 'ref'> & {
   /** `YYYY-MM-DD`, or empty. */
@@ -29,8 +29,8 @@ export function DateInput({ value: valueProp, onChange, min, max, className, onK
   const calendar = useRef<HTMLDivElement>(null)
   const [opener, setOpener] = useState<HTMLElement>()
   const [typed, setTyped] = useState<{ valueBefore: string; text: string; valid: boolean; finished: boolean }>()
-  // While the user is typing, a new `value` is not shown yet. Often it is the default that a filter falls back to when
-  // the user deletes the date to type another one.
+  // While the user is typing, keep showing the typed text even if `value` changes. For example, when the user deletes
+  // the date of a filter to type another date, the filter sets its default date.
   const isTyping = typed && !typed.finished && !(typed.valid && typed.text)
   if (typed && !isTyping && typed.valueBefore !== value) setTyped(undefined)
 
@@ -39,31 +39,33 @@ export function DateInput({ value: valueProp, onChange, min, max, className, onK
   const inRange = (day: string) => !(min && day < min) && !(max && day > max)
   const validationMessage = typed?.valid === false ? t('date.invalid') : ''
   useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])
-  // The field shows its own error, because in a filter bar there is no form to do it.
-  const { notes, ariaProps } = useNotes({ error: typed?.finished && !field['aria-invalid'] && validationMessage })
+  // Show the error here, because a date input in a filter bar has no `Field` around it that would show the error.
+  const { notes, ariaProps } = useHintAndError({
+    error: typed?.finished && !field['aria-invalid'] && validationMessage,
+  })
 
-  function handleTyping(text: string, finished = false) {
+  function applyTypedText(text: string, finished = false) {
     const day = text && parseDisplayDate(text)
     const valid = day === '' || (day !== undefined && inRange(day))
     setTyped({ valueBefore: value, text, valid, finished })
-    if (valid) onChange?.(createFieldChange(day, field.name))
+    if (valid) onChange?.(createFieldChangeEvent(day, field.name))
   }
 
-  // The two dates of a range limit each other, so an invalid one may become valid when the other one changes.
+  // The two dates of a range limit each other, so an invalid date may become valid when the other date changes.
   useEffect(() => {
     const rejectedDay = typed?.valid === false && parseDisplayDate(typed.text)
-    if (rejectedDay && inRange(rejectedDay)) handleTyping(typed.text, typed.finished)
+    if (rejectedDay && inRange(rejectedDay)) applyTypedText(typed.text, typed.finished)
   })
 
   /**
-   * Called on blur, and on Enter before the form is validated. Completes a short date like "1/2/2026" or shows an
-   * error.
+   * Called when the user leaves the field, and on Enter before the form is validated. Completes a short date like
+   * "1/2/2026", or shows an error.
    */
   function finishTyping() {
     if (typed?.valid !== false) return setTyped(undefined)
     const day = parseTypedDate(typed.text)
-    if (day) handleTyping(formatDate(day))
-    afterMouseUp(() => setTyped((now) => now && { ...now, finished: true }))
+    if (day) applyTypedText(formatDate(day))
+    runAfterMouseUp(() => setTyped((now) => now && { ...now, finished: true }))
   }
 
   function close(byKeyboard: boolean) {
@@ -75,12 +77,12 @@ export function DateInput({ value: valueProp, onChange, min, max, className, onK
   function pickDay(day: string) {
     setTyped(undefined)
     close(true)
-    onChange?.(createFieldChange(day, field.name))
+    onChange?.(createFieldChangeEvent(day, field.name))
   }
 
   /**
-   * The calendar is rendered in a portal, where Tab would not reach it. Tab moves to its first button, the down arrow
-   * to the selected day.
+   * Moves the focus into the open calendar: Tab to its first button, the down arrow to the selected day. Tab alone
+   * would not reach the calendar, because it is rendered at the end of the page.
    */
   function enterCalendar(event: KeyboardEvent) {
     if (!isOpen || event.shiftKey || !['Tab', 'ArrowDown'].includes(event.key)) return
@@ -103,12 +105,14 @@ export function DateInput({ value: valueProp, onChange, min, max, className, onK
           data-date
           type="text"
           inputMode="numeric"
-          // A date that is copied from a table may have a space at either end.
+          // Allow two more characters than a date has. A date that is copied from a table may have a space at either
+          // end.
           maxLength={12}
           value={typed?.text ?? formatDateOrEmpty(value)}
-          onChange={(event) => handleTyping(event.target.value)}
+          onChange={(event) => applyTypedText(event.target.value)}
           onBlur={(event) => {
-            // Not if focus moves into the calendar: a completed date would remount it, and the focus would be lost.
+            // Do not complete the date yet if focus moves into the calendar: the calendar would remount, and the focus
+            // would be lost.
             if (!calendar.current?.contains(event.relatedTarget)) finishTyping()
             onBlur?.(event)
           }}
@@ -136,7 +140,7 @@ export function DateInput({ value: valueProp, onChange, min, max, className, onK
           <CalendarIcon />
         </IconButton>
       </div>
-      {/* No wider than the field, or the error would push the next fields of a toolbar aside. */}
+      {/* Do not let a long error make the field wider, because this would push the next fields of a toolbar aside. */}
       {notes && <div className="w-0 min-w-full">{notes}</div>}
       {isOpen && (
         <FieldPopup

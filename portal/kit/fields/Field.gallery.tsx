@@ -8,7 +8,7 @@ import { Checkbox } from './Checkbox.tsx'
 import { DateInput } from './DateInput.tsx'
 import { Field } from './Field.tsx'
 import { Select } from './Select.tsx'
-import { Row, Stateful } from './Stateful.fixture.tsx'
+import { SampleFieldGrid, Stateful } from './Stateful.fixture.tsx'
 import { TextArea, TextInput } from './TextInput.tsx'
 import type { TypedAmount } from './typedAmount.ts'
 
@@ -51,7 +51,7 @@ export function CompleteForm() {
 }
 
 export const Texts = () => (
-  <Row>
+  <SampleFieldGrid>
     <Field label="Razón social" required>
       <Stateful initial="">{(state) => <TextInput {...state} placeholder="Como figura en ARCA" />}</Stateful>
     </Field>
@@ -67,11 +67,11 @@ export const Texts = () => (
     <Field label="Sucursal" hint="Se elige después del primer cierre.">
       <TextInput value="Quilmes" disabled />
     </Field>
-  </Row>
+  </SampleFieldGrid>
 )
 
 export const Errors = () => (
-  <Row>
+  <SampleFieldGrid>
     <Field label="CUIT" hint="Once dígitos." error="El dígito verificador no coincide.">
       <Stateful initial="30-71184206-4">{(state) => <TextInput {...state} />}</Stateful>
     </Field>
@@ -84,5 +84,5 @@ export const Errors = () => (
     <Field label="Motivo" error="Contá por qué se rechaza.">
       <Stateful initial="">{(state) => <TextArea {...state} />}</Stateful>
     </Field>
-  </Row>
+  </SampleFieldGrid>
 )

@@ -12,15 +12,15 @@ export function useFieldProps<Props extends object>(props: Props): ControlProps 
 }
 
 /**
- * Returns the id of a control's label. An extra button of the control refers to it: "Elegir fecha" alone does not say
- * which date.
+ * Returns the id of a control's label. A button beside the control refers to this id. Otherwise screen readers would
+ * read only "Elegir fecha", without the name of the field.
  */
 export const labelIdOf = (controlId: string) => `${controlId}-label`
 
-export type Notes = { hint?: ReactNode; error?: ReactNode }
+export type HintAndError = { hint?: ReactNode; error?: ReactNode }
 
 /** The hint and the error below a control, and the ARIA attributes that connect the control to them. */
-export function useNotes({ hint, error }: Notes) {
+export function useHintAndError({ hint, error }: HintAndError) {
   const id = useId()
   if (!hint && !error) return { notes: null, ariaProps: {} }
   return {
@@ -38,9 +38,12 @@ export function useNotes({ hint, error }: Notes) {
   }
 }
 
-type Props = Notes & {
+type Props = HintAndError & {
   label: ReactNode
-  /** Makes the control required and marks the label. To leave out the mark, set `required` on the control instead. */
+  /**
+   * Makes the control required and adds an asterisk to the label. To leave out the asterisk, set `required` on the
+   * control itself.
+   */
   required?: boolean
   className?: string
   /** For example `sr-only`, if a column heading already shows the label. */
@@ -52,7 +55,7 @@ type Props = Notes & {
 export function Field({ label, required, className, labelClassName, children, hint, error }: Props) {
   const id = useId()
   const { validationMessage, ...validationHandlers } = useValidationMessage()
-  const { notes, ariaProps } = useNotes({ hint, error: error || validationMessage })
+  const { notes, ariaProps } = useHintAndError({ hint, error: error || validationMessage })
   return (
     <div {...validationHandlers} className={classNames('relative flex min-w-0 flex-col gap-1.5', className)}>
       <label id={labelIdOf(id)} htmlFor={id} className={classNames(LABEL_CLASS, 'self-start', labelClassName)}>

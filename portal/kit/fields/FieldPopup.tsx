@@ -6,7 +6,7 @@ import { NO_AUTO_FOCUS, POPUP_CLASS, SCROLLABLE_OVER_DIALOGS } from '../dialogs/
 type Props = ComponentProps<typeof Popover.Content> & {
   /** The field that the pop-up is attached to. A click on it does not close the pop-up. */
   anchor: RefObject<HTMLElement | null>
-  /** `byKeyboard` is false after a click outside, which has already moved the focus. */
+  /** `byKeyboard` is false if the user has clicked outside the pop-up. The click has then already moved the focus. */
   onClose: (byKeyboard: boolean) => void
 }
 
@@ -25,8 +25,8 @@ export function FieldPopup({ anchor, onClose, className, ...props }: Props) {
           {...NO_AUTO_FOCUS}
           onEscapeKeyDown={() => onClose(true)}
           onPointerDownOutside={(event) => containsTarget(anchor.current, event) || onClose(false)}
-          // An open pop-up suspends the focus trap of the dialog around it, so it closes itself when focus leaves the
-          // dialog.
+          // While a pop-up is open, the dialog around it does not keep the focus inside. So close the pop-up when the
+          // focus leaves the dialog.
           onFocusOutside={(event) =>
             containsTarget(anchor.current?.closest('[role=dialog]') ?? document.body, event) || onClose(true)
           }

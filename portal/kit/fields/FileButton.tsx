@@ -7,9 +7,9 @@ type Props = Pick<ComponentProps<'input'>, 'accept' | 'aria-label' | 'children'>
   onFile: (file: File) => void
 }
 
-/** Opens the file chooser and passes the file to `onFile`. Does not show its name: that is up to the parent. */
+/** Opens the file chooser and passes the file to `onFile`. The parent shows the file's name. */
 export function FileButton({ onFile, children, ...input }: Props) {
-  // Never `required`, because the input is cleared after every choice.
+  // Do not pass on `required`: the input is cleared after every choice, so it would always be invalid.
   const { id, 'aria-describedby': describedBy } = useFieldProps({})
   return (
     <label

@@ -21,7 +21,7 @@ export function TypeAndLeave() {
       <Link to="/gallery" className={buttonVariants({ variant: 'ghost', className: 'h-9' })}>
         Ir a otra pantalla
       </Link>
-      {/* In the portal, the frame renders it. */}
+      {/* In the portal, the frame renders `LeaveGuard`. */}
       <LeaveGuard />
     </div>
   )

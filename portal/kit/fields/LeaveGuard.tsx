@@ -1,37 +1,37 @@
 import { useEffect, useRef } from 'react'
 import { type BlockerFunction, useBlocker } from 'react-router'
-import { reportUnsavedText } from '#core/otherTabs.ts'
-import { closeFunctionOfTopModal } from '../dialogs/openModals.ts'
-import { activeLeaveChecks, confirmDiscard } from './useLeaveCheck.ts'
+import { respondToUnsavedTextChecks } from '#core/otherTabs.ts'
+import { getTopModalCloser } from '../dialogs/openModals.ts'
+import { activeLeaveChecks, confirmDiscardingForms } from './useLeaveCheck.ts'
 
 function leaveChecksFor({ currentLocation: from, nextLocation: to, historyAction }: Parameters<BlockerFunction>[0]) {
   const staysOnPage = from.pathname === to.pathname
-  // A page that replaces its own query (to set a filter or remove a parameter) is not left.
+  // A new filter only replaces the query in the URL. The page and its forms stay.
   if (staysOnPage && (from.search === to.search || historyAction === 'REPLACE')) return []
   return activeLeaveChecks().filter(({ form }) => !(staysOnPage && form.keptAcrossViews))
 }
 
 /**
- * Blocks navigation while a `useLeaveCheck` reports unsaved changes, until the user agrees to lose them. If a dialog is
- * open, the back button only closes the dialog. The router supports a single blocker, so only the frame renders this.
+ * If a form has unsaved changes, blocks navigation until the user agrees to lose them. If a dialog is open, the back
+ * button only closes the dialog. Render this only once, because the router supports a single blocker.
  */
 export function LeaveGuard() {
   const confirmLeave = useRef(async () => true)
   const blocker = useBlocker((navigation) => {
-    const close = navigation.historyAction === 'POP' && closeFunctionOfTopModal()
+    const close = navigation.historyAction === 'POP' && getTopModalCloser()
     if (close) {
-      // The router first reverts the navigation, which fires popstate. Only then may the dialog close, because some
-      // dialogs change the URL when they close. The router cannot revert a step to a history entry that it did not
-      // create, and leaves the page. Then the dialog is gone by the next popstate, and must not be closed again.
-      addEventListener('popstate', () => closeFunctionOfTopModal() === close && close(), { once: true })
+      // Some dialogs change the URL when they close. So close the dialog only after the router has undone the back
+      // step, at `popstate`. If the router could not undo it, the page has changed and the dialog may already be
+      // closed.
+      addEventListener('popstate', () => getTopModalCloser() === close && close(), { once: true })
       confirmLeave.current = async () => false
       return true
     }
     const lost = leaveChecksFor(navigation)
-    confirmLeave.current = () => confirmDiscard(lost)
+    confirmLeave.current = () => confirmDiscardingForms(lost)
     return lost.length > 0
   })
-  useEffect(() => reportUnsavedText(() => activeLeaveChecks().length > 0), [])
+  useEffect(() => respondToUnsavedTextChecks(() => activeLeaveChecks().length > 0), [])
   useEffect(() => {
     if (blocker.state !== 'blocked') return
     let isCurrent = true

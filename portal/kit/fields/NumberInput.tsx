@@ -12,7 +12,7 @@ type Rules = {
 
 type TypedNumber = number | null | undefined
 
-/** Accepts no thousands separators: "1.000" is one to some people and a thousand to others. */
+/** Rejects thousands separators, because some people read "1.000" as one and others as a thousand. */
 function parseNumber(
   text: string,
   { min = -Infinity, max = Infinity, decimals = 0 }: Rules,
@@ -34,9 +34,9 @@ const formatNumberValue = (value: TypedNumber) =>
   typeof value !== 'number' ? '' : Number.isNaN(value) ? undefined : formatNumberForInput(value)
 
 /**
- * An input for counts, percentages, ports and so on. The native number input reads "2,5" as 25 in some languages, and
- * the mouse wheel changes its value. While the text is not an allowed number, `onChange` passes NaN and the form is not
- * submitted.
+ * An input for counts, percentages, ports and so on. Do not use the browser's number input: in some languages it reads
+ * "2,5" as 25, and the mouse wheel changes its value. If the text is not a valid number, `onChange` passes NaN, and the
+ * form cannot be submitted.
  */
 export function NumberInput({ min, max, decimals, value, ...props }: ParsedInputProps<TypedNumber> & Rules) {
   const t = useTexts(fieldTexts)
@@ -47,7 +47,8 @@ export function NumberInput({ min, max, decimals, value, ...props }: ParsedInput
       parse={(text) => parseNumber(text, { min, max, decimals }, t)}
       format={formatNumberValue}
       retypeMessage={t('number.again')}
-      // The numeric keypads of some phones have no minus key.
+      // If negative numbers are allowed, show the letter keyboard. The numeric keypads of some phones have no minus
+      // key.
       inputMode={min === undefined || min < 0 ? 'text' : decimals ? 'decimal' : 'numeric'}
     />
   )

@@ -1,20 +1,24 @@
 import { type ReactNode, useEffect, useImperativeHandle, useRef, useState } from 'react'
-import { afterMouseUp } from '#base/mouseButton.ts'
+import { runAfterMouseUp } from '#base/mouseButton.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { useFieldProps, useNotes } from './Field.tsx'
+import { useFieldProps, useHintAndError } from './Field.tsx'
 import { TextInput, type TextProps } from './TextInput.tsx'
 
 export type ParsedInputProps<Value> = Omit<TextProps<'input'>, 'value' | 'onChange' | 'type' | 'min' | 'max'> & {
-  /** Must be exactly what `onChange` has passed. Any other value replaces the text that the user is typing. */
+  /**
+   * Pass back exactly the value that `onChange` has passed. Any other value replaces the text that the user is typing.
+   */
   value: Value
   onChange?: (value: Value) => void
 }
 
 type Props<Value> = ParsedInputProps<Value> & {
   parse: (text: string) => { value: Value; validationMessage?: string }
-  /** Returns undefined for the value that means "invalid text". */
+  /** Returns undefined if the value stands for an invalid text. */
   format: (value: Value) => string | undefined
-  /** The error that asks the user to type the value again, after a remount has lost the invalid text. */
+  /**
+   * The error message after a remount. The input has then lost its invalid text, so the user must type the value again.
+   */
   retypeMessage: string
   /** Rendered in front of the text, on top of the input. */
   leading?: ReactNode
@@ -41,7 +45,8 @@ export function ParsedInput<Value>({
   const formatted = format(value)
   const text = typed?.text ?? formatted ?? ''
   const locked = field.disabled || field.readOnly
-  // A remounted input has lost its invalid text. Without an error, the empty field would look like "no value".
+  // If the input was remounted, its invalid text is lost. Show an error, because the empty field would look as if there
+  // were no value.
   const validationMessage = locked
     ? ''
     : formatted === undefined && !text
@@ -49,18 +54,21 @@ export function ParsedInput<Value>({
       : (parse(text).validationMessage ?? '')
   useEffect(() => input.current?.setCustomValidity(validationMessage), [validationMessage])
   const isTyping = typed && !typed.finished
-  const { notes, ariaProps } = useNotes({ error: !isTyping && !field['aria-invalid'] && validationMessage })
+  const { notes, ariaProps } = useHintAndError({ error: !isTyping && !field['aria-invalid'] && validationMessage })
 
-  function handleTyping(newText: string) {
+  function applyTypedText(newText: string) {
     const parsed = parse(newText).value
     setTyped({ text: newText.trimStart(), value: parsed })
     if (!Object.is(parsed, value)) onChange?.(parsed)
   }
 
-  /** Formats a valid value, so that the user sees how it was understood. For an invalid one, shows the error. */
+  /**
+   * Called when the user leaves the field. Formats a valid value, so that the user sees how it was understood. If the
+   * value is invalid, shows the error.
+   */
   function finishTyping() {
     if (!typed || format(typed.value) !== undefined) return setTyped(undefined)
-    afterMouseUp(() => setTyped((now) => now && { ...now, finished: true }))
+    runAfterMouseUp(() => setTyped((now) => now && { ...now, finished: true }))
   }
 
   return (
@@ -71,7 +79,7 @@ export function ParsedInput<Value>({
           {...ariaProps}
           ref={input}
           value={text}
-          onChange={handleTyping}
+          onChange={applyTypedText}
           onBlur={(event) => {
             finishTyping()
             field.onBlur?.(event)

@@ -51,11 +51,12 @@ export function SearchBox({
         placeholder={placeholder}
         value={value}
         onChange={(event) => onChange(event.target.value)}
-        // Browsers do this by themselves, but not inside our dialogs, which cancel the key event to stay open.
+        // Browsers clear a search field on Escape, but not inside our dialogs, which cancel the key event to stay open.
         onKeyDown={({ key }) => key === 'Escape' && value && clear()}
         className="-mr-8 not-placeholder-shown:mr-0 h-full w-full min-w-0 text-ellipsis outline-none [&::-webkit-search-cancel-button]:hidden"
       />
-      {/* Always rendered: inserting the button with the first letter would delay that letter. */}
+      {/* Render the button even while it is hidden. Inserting it when the user types the first letter would delay
+          that letter. */}
       <IconButton
         label={clearLabel ?? t('kit.clear_search')}
         onClick={clear}

@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react'
 import { Field } from './Field.tsx'
 import { SecretInput } from './SecretInput.tsx'
-import { Row, Stateful } from './Stateful.fixture.tsx'
+import { SampleFieldGrid, Stateful } from './Stateful.fixture.tsx'
 
 function States({ label, ...props }: Partial<ComponentProps<typeof SecretInput>> & { label: string }) {
   return (
-    <Row>
+    <SampleFieldGrid>
       <Field label={label} required>
         <Stateful initial="">{(state) => <SecretInput {...props} {...state} />}</Stateful>
       </Field>
@@ -15,7 +15,7 @@ function States({ label, ...props }: Partial<ComponentProps<typeof SecretInput>>
       <Field label={label} hint="Dejala vacía para conservarla.">
         <Stateful initial="">{(state) => <SecretInput {...props} {...state} stored />}</Stateful>
       </Field>
-    </Row>
+    </SampleFieldGrid>
   )
 }
 

@@ -7,12 +7,16 @@ import { useTexts } from '#locale/translate.ts'
 import { useFieldProps } from './Field.tsx'
 import { TextArea, TextInput, type TextProps } from './TextInput.tsx'
 
-type Passed = 'value' | 'name' | 'placeholder' | 'required' | 'disabled' | 'maxLength' | 'autoFocus' | 'aria-label'
+type ForwardedProp =
+  'value' | 'name' | 'placeholder' | 'required' | 'disabled' | 'maxLength' | 'autoFocus' | 'aria-label'
 
-type Props = Pick<TextProps<'input'>, Passed> & {
+type Props = Pick<TextProps<'input'>, ForwardedProp> & {
   /** The second argument tells `useDraft` never to store the text. */
   onChange: (secret: string, isSecret: true) => void
-  /** The server already has a secret, which it keeps if the field stays empty. The field is then never required. */
+  /**
+   * True if the server already has a secret. If the field stays empty, the server keeps that secret, so the field is
+   * not required.
+   */
   stored?: boolean
   /** For private keys, whose line breaks a one-line input would remove. */
   multiline?: boolean
@@ -32,7 +36,7 @@ export function SecretInput({ stored, multiline, ...props }: Props) {
     'aria-describedby': [showsStored && noteId, field['aria-describedby']].filter(Boolean).join(' ') || undefined,
     autoCapitalize: 'none',
     autoCorrect: 'off',
-    // Some spell checkers send the text to a server.
+    // Turn off the spell checker, because some spell checkers send the text to a server.
     spellCheck: false,
   }
   return (
@@ -46,9 +50,8 @@ export function SecretInput({ stored, multiline, ...props }: Props) {
           className={classNames('font-mono text-caption', field.value && '[-webkit-text-security:disc]')}
         />
       ) : (
-        // Browsers ignore "off" for passwords. Firefox fills an empty field with the saved password for the portal itself,
-        // unless it is marked as "new-password". Chrome offers to replace that saved password with the typed text, unless
-        // the field is marked as "one-time-code".
+        // Browsers ignore "off" for passwords. "new-password" stops Firefox from filling in the user's password for the
+        // portal. "one-time-code" stops Chrome from offering to replace that saved password by the typed text.
         <TextInput {...box} type="password" autoComplete={field.value ? 'one-time-code' : 'new-password'} />
       )}
       {showsStored && (

@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 
 type Props = {
   label: string
-  /** Larger, with segments that fill the width. For use outside of card headers. */
+  /** Makes the segments larger, so that they fill the width. For use outside of card headers. */
   roomy?: boolean
   /** Needed if the children are `RadioSegment`s. */
   role?: 'radiogroup'

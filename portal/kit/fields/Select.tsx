@@ -6,12 +6,12 @@ import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useFieldProps } from './Field.tsx'
 import { FieldPopup } from './FieldPopup.tsx'
-import { createFieldChange, type FieldChange } from './fieldChange.ts'
+import { createFieldChangeEvent, type FieldChange } from './fieldChange.ts'
 import { optionId, SelectList } from './SelectList.tsx'
 import { parseOptions } from './selectOptions.ts'
 import { useSelectList } from './useSelectList.ts'
 
-const SEARCHABLE_FROM_OPTIONS = 10
+const MIN_OPTIONS_FOR_SEARCH = 10
 
 type Props = Pick<ComponentProps<'button'>, 'id' | 'title' | 'aria-label' | 'aria-labelledby' | 'disabled' | 'name'> & {
   /** `option` and `optgroup` elements, as in a native select. */
@@ -20,13 +20,19 @@ type Props = Pick<ComponentProps<'button'>, 'id' | 'title' | 'aria-label' | 'ari
   defaultValue?: string | number
   onChange?: (event: FieldChange) => void
   required?: boolean
-  /** The choice is being saved: the select does not open, but keeps the focus, which `disabled` would lose. */
+  /**
+   * True while the choice is being saved. The select then does not open. Unlike `disabled`, this keeps the focus on the
+   * select.
+   */
   busy?: boolean
   /** Replaces the default class `field`. Include that class to change only the size, as in `field h-8`. */
   className?: string
   icon?: ReactNode
   placeholder?: string
-  /** Whether there is a search box. By default, only for ten or more options, or if any option has a barcode. */
+  /**
+   * Whether there is a search box. By default, there is one if the select has ten or more options, or an option with a
+   * barcode.
+   */
   searchable?: boolean
 }
 
@@ -52,14 +58,14 @@ export function Select(props: Props) {
   const [ownValue, setOwnValue] = useState(String(defaultValue ?? options[0]?.value ?? ''))
   const current = value === undefined ? ownValue : String(value ?? '')
   const searchable =
-    searchableProp ?? (options.length >= SEARCHABLE_FROM_OPTIONS || options.some(({ barcode }) => barcode))
+    searchableProp ?? (options.length >= MIN_OPTIONS_FOR_SEARCH || options.some(({ barcode }) => barcode))
   const list = useSelectList({
     options,
     value: current,
     searchable,
     onChosen(chosen) {
       setOwnValue(chosen)
-      if (chosen !== current) onChange?.(createFieldChange(chosen, name))
+      if (chosen !== current) onChange?.(createFieldChangeEvent(chosen, name))
     },
   })
 
@@ -97,7 +103,7 @@ export function Select(props: Props) {
         <ChevronDownIcon className={classNames('size-3.5 text-muted transition-transform', isOpen && 'rotate-180')} />
       </button>
       {(name || required) && (
-        // Hidden with CSS, because forms do not validate inputs that are read-only or of the type "hidden".
+        // Hide this input with CSS. Forms do not validate inputs that are read-only or of the type "hidden".
         <input
           aria-hidden="true"
           tabIndex={-1}

@@ -1,5 +1,5 @@
 import { Fragment, useEffect } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { viewTexts } from '#locale/texts/views.ts'
@@ -25,7 +25,7 @@ export function SelectList({ id, label, labelledBy, options, selected, activeInd
   const { rendered, onScroll } = useWindowedOptions(options, activeIndex)
 
   useEffect(() => {
-    // Wait for a frame: a list that has just opened has no position and height yet.
+    // Wait for the next animation frame: a list that has just opened has no position and height yet.
     const frame = requestAnimationFrame(() =>
       document.getElementById(optionId(id, activeIndex))?.scrollIntoView({ block: 'nearest' }),
     )
@@ -35,7 +35,7 @@ export function SelectList({ id, label, labelledBy, options, selected, activeInd
   if (!options.length) {
     return (
       <p id={id} role="status" className="px-4 py-3.5 text-compact text-muted">
-        <span ref={announce}>{t('kit.no_matches')}</span>
+        <span ref={announceToScreenReaders}>{t('kit.no_matches')}</span>
       </p>
     )
   }

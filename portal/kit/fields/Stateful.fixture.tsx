@@ -11,6 +11,6 @@ export function Stateful<Value>({ initial, children }: Props<Value>) {
   return children({ value, onChange })
 }
 
-export const Row = ({ children }: { children: ReactNode }) => (
+export const SampleFieldGrid = ({ children }: { children: ReactNode }) => (
   <div className="grid grid-cols-[repeat(auto-fill,minmax(220px,1fr))] gap-4">{children}</div>
 )

@@ -10,19 +10,20 @@ export type TextProps<Box extends 'input' | 'textarea'> = Omit<
   onChange?: (text: string) => void
 }
 
-const LOOK = 'field [&[readonly]]:bg-soft'
+const INPUT_CLASS = 'field [&[readonly]]:bg-soft'
 
 /**
- * When several cells of a spreadsheet column are pasted, the browser turns the line breaks into spaces, and the cells
- * would be read as one number. With tabs between them, they fail validation. `execCommand` makes undo work.
+ * If the user pastes several cells of a spreadsheet column into a number field, separates them by tabs. The browser
+ * would use spaces and so turn them into one number. With tabs, the field shows an error.
  */
-function pasteCellsTabSeparated(event: ClipboardEvent) {
+function pasteCellsWithTabs(event: ClipboardEvent) {
   const cells = event.clipboardData
     .getData('text')
     .trim()
     .split(/\s*[\r\n]\s*/)
   if (cells.length < 2) return
   event.preventDefault()
+  // Use `execCommand`, although it is deprecated. Otherwise the user could not undo the paste.
   document.execCommand('insertText', false, cells.join('\t'))
 }
 
@@ -32,11 +33,11 @@ export function TextInput({ value, onChange, className, ...props }: TextProps<'i
     <input
       autoComplete="off"
       // Most number fields that allow a minus sign set `inputMode` to "text". Ordinary text fields do not set it.
-      onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? pasteCellsTabSeparated : undefined}
+      onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? pasteCellsWithTabs : undefined}
       {...useFieldProps(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}
-      className={classNames(LOOK, props.inputMode === 'decimal' && 'figures text-right', className)}
+      className={classNames(INPUT_CLASS, props.inputMode === 'decimal' && 'figures text-right', className)}
     />
   )
 }
@@ -48,7 +49,7 @@ export function TextArea({ value, onChange, className, ...props }: TextProps<'te
       {...useFieldProps(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}
-      className={classNames(LOOK, 'block h-auto min-h-9 py-2', className)}
+      className={classNames(INPUT_CLASS, 'block h-auto min-h-9 py-2', className)}
     />
   )
 }

@@ -3,14 +3,14 @@ import { CheckIcon } from '#locale/brivokUiIcons.ts'
 
 type Props = {
   pressed: boolean
-  /** Shows a tick while pressed, for choices that are costly to overlook. */
+  /** Shows a tick while the button is pressed. For choices that the user must not overlook. */
   tick?: boolean
   'aria-disabled'?: boolean
   onClick: () => void
   children: ReactNode
 }
 
-/** A toggle button, one of several in a row that may wrap. Put them into a `fieldset` with an accessible name. */
+/** One of several toggle buttons in a row. Put the row into a `fieldset` with an accessible name. */
 export function ToggleChip({ pressed, tick, children, ...props }: Props) {
   return (
     <button

@@ -1,9 +1,12 @@
 type FieldValue = { value: string; name: string }
 
-/** The part of a native change event that handlers read, so that they work with native and custom fields. */
+/**
+ * The part of a change event that our fields pass to `onChange`. Native inputs pass it too, so the same function can
+ * handle both.
+ */
 export type FieldChange = { target: FieldValue; currentTarget: FieldValue }
 
-export const createFieldChange = (value: string, name = ''): FieldChange => ({
+export const createFieldChangeEvent = (value: string, name = ''): FieldChange => ({
   target: { value, name },
   currentTarget: { value, name },
 })

@@ -8,15 +8,15 @@ export type SelectOption = {
   badge?: string
   disabled: boolean
   group?: string
-  /** A barcode. It is not shown, so the search finds it only as a whole. */
+  /** A barcode, which is not shown. The search finds the option only by its whole barcode. */
   barcode?: string
 }
 
 type ChildProps = { children?: ReactNode; value?: unknown; label?: string; disabled?: boolean; 'data-code'?: unknown }
 
-function plainTextOf(node: ReactNode): string {
+function extractPlainText(node: ReactNode): string {
   return Children.toArray(node)
-    .map((child) => (isValidElement<ChildProps>(child) ? plainTextOf(child.props.children) : String(child)))
+    .map((child) => (isValidElement<ChildProps>(child) ? extractPlainText(child.props.children) : String(child)))
     .join('')
 }
 
@@ -33,10 +33,10 @@ export function parseOptions(children: ReactNode, group?: string): SelectOption[
     if (type === Fragment) return parseOptions(props.children, group)
     if (type === 'optgroup') return parseOptions(props.children, props.label || group)
     if (type !== 'option') return []
-    const text = plainTextOf(props.children).trim()
+    const text = extractPlainText(props.children).trim()
     const value = String(props.value ?? text)
     const label = text || value
-    // The barcode may be a number.
+    // Callers may pass the barcode as a number, so convert it to a text.
     const barcode = foldForSearch(String(props['data-code'] ?? '').trim())
     return { value, label, ...splitLabelAndBadge(label), disabled: Boolean(props.disabled), group, barcode }
   })
@@ -45,7 +45,7 @@ export function parseOptions(children: ReactNode, group?: string): SelectOption[
 const searchTexts = new WeakMap<SelectOption, string>()
 
 /** Cached, because normalizing thousands of options at every keystroke is noticeably slow. */
-function searchableText(option: SelectOption): string {
+function getSearchableText(option: SelectOption): string {
   const text = searchTexts.get(option) ?? toSearchText(option.label, option.group)
   searchTexts.set(option, text)
   return text
@@ -56,14 +56,17 @@ export function filterOptions(options: SelectOption[], search: string): SelectOp
   if (!wanted) return options
   const scanned = options.find(({ barcode }) => barcode === wanted)
   if (scanned) return [scanned]
-  return options.filter((option) => searchableText(option).includes(wanted))
+  return options.filter((option) => getSearchableText(option).includes(wanted))
 }
 
-/** Returns the option that a search means: the only match, or the only one that begins with it as a whole word. */
-export function optionOfSearch(search: string, matches: SelectOption[]): SelectOption | undefined {
+/**
+ * Returns the option that the user means: the only match or, if there are several matches, the only one whose first
+ * word is the search text.
+ */
+export function findUnambiguousOption(search: string, matches: SelectOption[]): SelectOption | undefined {
   const text = foldForSearch(search.trim())
   if (!text) return undefined
-  const isFirstWord = (option: SelectOption) => searchableText(option).split(/\s/, 1)[0] === text
+  const isFirstWord = (option: SelectOption) => getSearchableText(option).split(/\s/, 1)[0] === text
   const [option, ...others] = matches.length > 1 ? matches.filter(isFirstWord) : matches
   return others.length ? undefined : option
 }
@@ -71,13 +74,13 @@ export function optionOfSearch(search: string, matches: SelectOption[]): SelectO
 export const NO_OPTION = -1
 const isEnabled = (option: SelectOption) => !option.disabled
 
-export function initialOptionIndex(options: SelectOption[], value: string): number {
+export function findInitialOptionIndex(options: SelectOption[], value: string): number {
   const selected = options.findIndex((option) => option.value === value)
   return options[selected]?.disabled === false ? selected : options.findIndex(isEnabled)
 }
 
-/** Returns the index of the enabled option that a key moves to, or undefined for any other key. */
-export function optionIndexForKey(key: string, options: SelectOption[], activeIndex: number): number | undefined {
+/** Returns the index of the option that an arrow key, Home or End moves to. Returns undefined for all other keys. */
+export function findOptionIndexAfterKey(key: string, options: SelectOption[], activeIndex: number): number | undefined {
   const enabled = options.flatMap((option, index) => (isEnabled(option) ? index : []))
   const [first = activeIndex, last = activeIndex] = [enabled[0], enabled.at(-1)]
   if (key === 'ArrowDown') return enabled.find((index) => index > activeIndex) ?? first
@@ -87,14 +90,14 @@ export function optionIndexForKey(key: string, options: SelectOption[], activeIn
 }
 
 /**
- * Returns the index of the next enabled option whose code or name starts with the text, as in "A1 — Caja". The
- * same letter again moves to the next match.
+ * Returns the index of the next enabled option whose code or name starts with `text`. "A1 — Caja" has the code "A1" and
+ * the name "Caja". Typing the same letter again moves to the next match.
  */
-export function optionIndexForText(text: string, options: SelectOption[], activeIndex: number): number {
+export function findOptionIndexByPrefix(text: string, options: SelectOption[], activeIndex: number): number {
   const wanted = foldForSearch(text)
   const from = activeIndex + (text.length === 1 ? 1 : 0)
   const indexes = options.map((_, step) => (Math.max(0, from) + step) % options.length)
   const isWanted = (option?: SelectOption) =>
-    option && isEnabled(option) && `— ${searchableText(option)}`.includes(`— ${wanted}`)
+    option && isEnabled(option) && `— ${getSearchableText(option)}`.includes(`— ${wanted}`)
   return indexes.find((index) => isWanted(options[index])) ?? activeIndex
 }

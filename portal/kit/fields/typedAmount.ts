@@ -4,12 +4,12 @@ import { currentLocale } from '#locale/regions.ts'
 import { containsBarcode } from './barcodeInput.ts'
 
 /**
- * Cents, null for an empty field, or `'invalid'` for a text that is not an allowed amount. The latter is a string so
- * that `?? 0` cannot turn it into money: check `typeof amount === 'number'` before adding or sending an amount.
+ * An amount in cents, null for an empty field, or `'invalid'` for any other text. Before adding or sending an amount,
+ * check `typeof amount === 'number'`. `'invalid'` is a text, so that `?? 0` cannot turn it into money.
  */
 export type TypedAmount = Cents | null | 'invalid'
 
-/** By default, only amounts above zero are allowed, in the region's currency. */
+/** Which amounts are valid. By default, these are amounts above zero in the region's currency. */
 export type AmountRules = { allowZero?: boolean; allowNegative?: boolean; currency?: string }
 
 type AmountError = 'amount.above_zero' | 'amount.not_zero' | 'amount.not_negative'
@@ -17,10 +17,10 @@ type AmountError = 'amount.above_zero' | 'amount.not_zero' | 'amount.not_negativ
 export function parseTypedAmount(
   text: string,
   { allowZero, allowNegative, currency }: AmountRules,
-  translate: (refusal: AmountError) => string,
+  translate: (errorKey: AmountError) => string,
 ): { value: TypedAmount; validationMessage?: string } {
   if (!text.trim()) return { value: null }
-  // Accept "12," while the user is typing "12,50", so that totals do not flicker.
+  // Accept "12,", because the user may be typing "12,50". Otherwise totals would flicker.
   const amount = containsBarcode(text) ? '' : text.replace(/(?<=\d)[.,]$/, '')
   const { cents, error } = parseAmount(amount, currentLocale(), currency)
   if (cents === undefined) return { value: 'invalid', validationMessage: error }

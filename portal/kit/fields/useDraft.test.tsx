@@ -2,13 +2,13 @@ import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { loadDraft, saveDraft } from '#core/drafts.ts'
-import { LateFailures } from '#frame/LateFailures.tsx'
+import { BackgroundErrorsAndRecovery } from '#frame/BackgroundErrorsAndRecovery.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { fillStorage } from '#tests/support/fillStorage.ts'
+import { fillLocalStorage } from '#tests/support/fillLocalStorage.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { Dialog } from '../dialogs/Dialog.tsx'
-import { copyIdFor, recoverFromClosedTabs } from '../unsaved/tabCopies.ts'
+import { idOfStoredCopy, recoverTextFromClosedTabs } from '../unsaved/tabCopies.ts'
 import { SecretInput } from './SecretInput.tsx'
 import { ToggleChip } from './ToggleChip.tsx'
 import { useDraft } from './useDraft.ts'
@@ -98,7 +98,7 @@ test('the preset date no longer changes once the user has started typing, even a
       <>
         {shown && <Payment />}
         <input type="button" value="Cambiar" onClick={() => setShown(!shown)} />
-        <LateFailures />
+        <BackgroundErrorsAndRecovery />
       </>
     )
   }
@@ -142,7 +142,7 @@ test('text from a lost session can be restored in its form, with the related dat
       <>
         {shown && <Access />}
         <input type="button" value="Cambiar" onClick={() => setShown(!shown)} />
-        <LateFailures />
+        <BackgroundErrorsAndRecovery />
       </>
     )
   }
@@ -190,7 +190,7 @@ test('restored text comes with the values that the form had taken over from the 
       <>
         <Payment key={loads} />
         <input type="button" value="Recargar" onClick={() => setLoads(loads + 1)} />
-        <LateFailures />
+        <BackgroundErrorsAndRecovery />
       </>
     )
   }
@@ -213,7 +213,7 @@ test('a form in a dialog offers to restore its text inside the dialog, which blo
   }
   await renderScreen(
     <>
-      <LateFailures />
+      <BackgroundErrorsAndRecovery />
       <Dialog title="Acceso" onClose={() => {}}>
         <Access />
       </Dialog>
@@ -241,15 +241,15 @@ test('saving a form deletes the copy that is kept in case the tab closes', async
 })
 
 test('if another tab stores the copy of a closed form again, its text can be restored', async () => {
-  saveDraft(copyIdFor('formulario:acceso'), 'a medio escribir')
-  await new Promise<void>(recoverFromClosedTabs)
+  saveDraft(idOfStoredCopy('formulario:acceso'), 'a medio escribir')
+  await new Promise<void>(recoverTextFromClosedTabs)
   expect(loadDraft('formulario:acceso')).toBe('a medio escribir')
 })
 
 test('the text of a closed tab is kept even if the storage is full', async () => {
   const text = 'a medio escribir'.repeat(100)
   localStorage.setItem('brivok.draft.escribiendo:otra:formulario:acceso', text)
-  fillStorage()
-  await new Promise<void>(recoverFromClosedTabs)
+  fillLocalStorage()
+  await new Promise<void>(recoverTextFromClosedTabs)
   expect(localStorage.getItem('brivok.draft.formulario:acceso')).toBe(text)
 })

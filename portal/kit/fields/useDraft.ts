@@ -3,7 +3,7 @@ import { addFullStop, capitalize } from '#base/text.ts'
 import { isDeepEqual, threeWayMerge } from '#base/threeWayMerge.ts'
 import { assertUnchanged, mergeWithNewest, type Snapshot } from '#core/api/concurrentChanges.ts'
 import type { CompanyEntry } from '#core/api/sessionRecords.ts'
-import { getChosenCompany, getCompanyOfNewRecords } from '#core/session.ts'
+import { getChosenCompany, getCompanyForNewRecords } from '#core/session.ts'
 import { screenLanguage } from '#locale/language.ts'
 import { draftTexts } from '#locale/texts/drafts.ts'
 import { textsIn } from '#locale/translate.ts'
@@ -23,11 +23,14 @@ export type DraftOptions<Values extends object, RelatedData = unknown> = {
   name?: string
   /** False if losing the text does not matter, for example because the form is collapsed. */
   warnOnLeave?: boolean
-  /** What would be lost, if the default text of the confirmation dialog does not fit. See `useLeaveCheck`. */
+  /** What the user would lose, for the confirmation dialog. Omit it if the dialog's default text fits. */
   message?: string
   busy?: boolean
   keptAcrossViews?: boolean
-  /** Fields whose default changes, such as today's date. They follow the default until the user starts typing. */
+  /**
+   * Fields with a default that may change while the form is open, such as today's date. They show the current default
+   * until the user starts typing.
+   */
   presets?: Array<keyof Values>
   /**
    * Data that the write depends on and that a colleague may change while the user is typing. `snapshot` keeps this data
@@ -35,23 +38,23 @@ export type DraftOptions<Values extends object, RelatedData = unknown> = {
    */
   relatedData?: RelatedData
   /**
-   * True while the user sees proposed values, such as an amount, that can be sent without typing. `snapshot` then keeps
-   * the data from which they were first proposed.
+   * True while the form proposes values, such as an amount, that the user can send without typing. `snapshot` then
+   * keeps `relatedData` as it was at the first proposal.
    */
   hasProposal?: boolean
 }
 
 type Form<Values> = Record<'stored' | 'base' | 'values', Values> & { isTyping: boolean; company?: CompanyEntry }
 
-const fieldsOf = <Values extends object>(values: Values) => Object.keys(values) as Array<keyof Values>
+const fieldNamesOf = <Values extends object>(values: Values) => Object.keys(values) as Array<keyof Values>
 
 function pickFields<Values extends object>(values: Values, names: Array<keyof Values>) {
   return Object.fromEntries(names.map((name) => [name, values[name]])) as Partial<Values>
 }
 
 /**
- * Holds the values of a form: `<TextInput {...draft.field('sku')} />`, `<Select {...draft.choice('moneda')}>`. Fields
- * that the user has not changed follow `stored`. Leaving with unsaved changes needs a confirmation.
+ * Holds the values of a form: `<TextInput {...draft.field('sku')} />`, `<Select {...draft.choice('moneda')}>`. If
+ * `stored` changes, fields that the user has not changed follow it. Leaving with unsaved changes needs a confirmation.
  */
 export function useDraft<Values extends object, RelatedData = unknown>(
   stored: Values,
@@ -64,28 +67,31 @@ export function useDraft<Values extends object, RelatedData = unknown>(
     ...leaveOptions
   }: DraftOptions<Values, RelatedData> = {},
 ) {
-  // `base` holds the values that the user started from. `isTyping` says whether there were changes at the last render.
+  // `base` holds the values from which the user started. `isTyping` is true if the last render had unsaved changes.
   const [form, setForm] = useState<Form<Values>>({ stored, base: stored, values: stored, isTyping: false })
   const { base, values } = form
   const typed = pickFields(
     values,
-    fieldsOf(values).filter((field) => !isDeepEqual(values[field], base[field])),
+    fieldNamesOf(values).filter((field) => !isDeepEqual(values[field], base[field])),
   )
-  const changed = fieldsOf(typed).length > 0
+  const changed = fieldNamesOf(typed).length > 0
 
-  // The first change updates the presets once more: the last render may be from yesterday, with yesterday's date.
+  // While the user is typing, the presets keep their values. At the first change, update them once more, because the
+  // form may have been rendered yesterday, with yesterday's date.
   const latest = form.isTyping ? { ...stored, ...pickFields(form.stored, presets) } : stored
-  const changedInStore = fieldsOf(latest).filter((field) => !isDeepEqual(latest[field], form.stored[field]))
+  const changedInStore = fieldNamesOf(latest).filter((field) => !isDeepEqual(latest[field], form.stored[field]))
   if (changedInStore.length) {
     const [before, mine, now] = [base, values, latest].map((record) => pickFields(record, changedInStore))
     const merged = { ...values, ...threeWayMerge(before, mine, now) }
-    // If the user and a colleague have changed the same text, keep its old `base`: a later merge still needs it.
+    // If the user and a colleague have changed the same field, keep its old `base`. The next merge compares with it to
+    // find the user's changes.
     const rebasedFields = changedInStore.filter(
       (key) => isDeepEqual(merged[key], latest[key]) || !isDeepEqual(merged[key], values[key]),
     )
     setForm({ ...form, stored: latest, base: { ...base, ...pickFields(latest, rebasedFields) }, values: merged })
   }
-  // The company that was chosen when the user started typing. If none was chosen, the first one chosen after that.
+  // The company that was chosen when the user started typing. If none was chosen then, the company that the user has
+  // chosen since.
   const company = changed ? (form.company ?? getChosenCompany()) : undefined
   if (form.isTyping !== changed || form.company !== company) setForm((now) => ({ ...now, isTyping: changed, company }))
 
@@ -102,9 +108,9 @@ export function useDraft<Values extends object, RelatedData = unknown>(
   useFormRecovery<Partial<Values>>(name, {
     unsaved() {
       const isStorable = (field: keyof Values) => !secretFields.current.has(field)
-      const storable = fieldsOf(typed).filter(isStorable)
-      // Values that the form took over from the last entry, such as its currency, also belong to this one.
-      const takenOver = fieldsOf(values).filter(
+      const storable = fieldNamesOf(typed).filter(isStorable)
+      // After a save, the form may keep some values for the next entry, such as the currency. Store them too.
+      const takenOver = fieldNamesOf(values).filter(
         (field) => !(field in typed) && isStorable(field) && !isDeepEqual(values[field], form.stored[field]),
       )
       return storable.length
@@ -117,7 +123,7 @@ export function useDraft<Values extends object, RelatedData = unknown>(
         : undefined
     },
     resume(recovered) {
-      const fields = fieldsOf(values).filter((name) => name in recovered.typed)
+      const fields = fieldNamesOf(values).filter((name) => name in recovered.typed)
       change(threeWayMerge(recovered.base, recovered.typed, pickFields(values, fields)))
       snapshot.data = recovered.shown as RelatedData | undefined
       setForm((now) => ({ ...now, company: recovered.company }))
@@ -139,14 +145,14 @@ export function useDraft<Values extends object, RelatedData = unknown>(
   })
 
   /**
-   * Call this after a save; `changes` sets values for the next entry. `values` are still the ones that were sent:
-   * fields that the user has changed since then keep their new text.
+   * Call this after a save. The form then has no unsaved changes. `changes` sets its values for the next entry. Fields
+   * that the user has changed during the save keep their new text.
    */
   function restart(changes: Partial<Values>) {
     leave.markSaved()
     setForm((now) => {
       const sent = { ...values, ...changes }
-      const changedMeanwhile = fieldsOf(now.values).filter((key) => !Object.is(now.values[key], values[key]))
+      const changedMeanwhile = fieldNamesOf(now.values).filter((key) => !Object.is(now.values[key], values[key]))
       return {
         ...now,
         base: sent,
@@ -177,11 +183,11 @@ export function useDraft<Values extends object, RelatedData = unknown>(
     snapshot,
     leave,
     /**
-     * For requests with `confirmCompany`: if the user has switched to another company since typing, asks whether the
-     * text should be saved there.
+     * For requests with `confirmCompany`. If the user has switched to another company since typing, asks whether to
+     * save the text in the new company.
      */
     async confirmCompanyChange() {
-      const chosen = getCompanyOfNewRecords()
+      const chosen = getCompanyForNewRecords()
       if (!company || !chosen || company.id === chosen.id) return true
       const t = textsIn(screenLanguage(), draftTexts)
       const confirmed = await confirmDialog({
@@ -191,16 +197,17 @@ export function useDraft<Values extends object, RelatedData = unknown>(
       })
       if (!confirmed) return false
       // Another tab may have switched the company while the dialog was open.
-      assertUnchanged(getCompanyOfNewRecords()?.id, chosen.id)
+      assertUnchanged(getCompanyForNewRecords()?.id, chosen.id)
       setForm((now) => ({ ...now, company: chosen }))
-      // The previous data belonged to the other company.
+      // Replace the data of the previous company.
       snapshot.data = relatedData
       snapshot.ownRow = undefined
       return true
     },
     /**
-     * For requests that send the whole record: applies the user's changes to the newest version of it. `read` fetches
-     * that version as form values, or returns nothing for a new record. `bodyOf` turns the result into the request.
+     * For requests that send the whole record. Applies the user's changes to the newest version of the record, which
+     * `read` fetches as form values. For a new record, `read` returns nothing. `bodyOf` converts the result for the
+     * request.
      */
     mergeWithNewest: <Body = Values>(read: () => Promise<Values | undefined>, bodyOf?: (newest: Values) => Body) =>
       mergeWithNewest(base, values, read, bodyOf),

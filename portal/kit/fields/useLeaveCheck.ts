@@ -7,13 +7,21 @@ import { confirmDialog } from '../dialogs/confirmDialog.ts'
 
 type Form = {
   changed: boolean
-  /** The form is being saved. `ask` then does nothing, and any other way of leaving warns that saving continues. */
+  /**
+   * True while the form is being saved. `ask` then does nothing. If the user leaves in another way, a dialog
+   * warns that saving continues.
+   */
   busy?: boolean
-  /** Waits for running saves, and resolves to whether there are still unsaved changes. If not, no dialog appears. */
+  /**
+   * Waits for running saves, and resolves to whether any changes are still unsaved. If none are, the user is not asked.
+   */
   hasUnsavedChanges?: () => Promise<boolean>
-  /** The text survives a switch to another view of the page, so only leaving the page needs a confirmation. */
+  /**
+   * Set this if the text survives a switch to another view of the page. The user then has to confirm only when leaving
+   * the page.
+   */
   keptAcrossViews?: boolean
-  /** The form closes when the user switches the company, even if the page stays. See `ClosesOnCompanyChange`. */
+  /** Set this if a company switch closes the form although the page stays. See `ClosesOnCompanyChange`. */
   closesOnCompanyChange?: boolean
   /** The text of the confirmation dialog. By default, it says that the typed text will be lost. */
   message?: string
@@ -26,13 +34,15 @@ type Form = {
 type Action = () => unknown
 
 /**
- * Where a form is. The settings open on top of a page, and a section has tabs inside a page: closing either of them
- * closes only its own forms, not those of the page.
+ * The part of the screen that contains a form. Closing the settings or a tab closes only the forms inside, not the
+ * forms of the page behind.
  */
 type Scope = 'page' | 'tab' | 'settings'
 export const FormScope = createContext<Scope>('page')
 
-/** True for components that remount when the user switches the company, so that their forms lose the typed text. */
+/**
+ * Set this to true around components that remount when the user switches the company. Their forms lose the typed text.
+ */
 export const ClosesOnCompanyChange = createContext(false)
 
 function createLeaveCheck(form: Form, scope: Scope) {
@@ -64,7 +74,8 @@ function createLeaveCheck(form: Form, scope: Scope) {
       try {
         await action?.()
       } finally {
-        // The router calls its blocker shortly after `navigate`, when the saved form may not have re-rendered yet.
+        // The router asks `LeaveGuard` only shortly after `navigate`. Skip the confirmation until then, because a saved
+        // form may not have re-rendered yet.
         setTimeout(() => bypassCount--)
       }
     },
@@ -82,8 +93,8 @@ const checks = new Set<ReturnType<typeof createLeaveCheck>>()
 /** The checks of all forms that have unsaved changes now. */
 export const activeLeaveChecks = () => [...checks].filter((check) => check.isActive())
 
-/** Asks about each form in turn, but only once for forms with the same message. */
-export async function confirmEachForm(leaveChecks: ReturnType<typeof activeLeaveChecks>) {
+/** Asks the user about one form after the other. Forms with the same message are asked about only once. */
+export async function askAboutEachForm(leaveChecks: ReturnType<typeof activeLeaveChecks>) {
   const byMessage = new Map(leaveChecks.map((check) => [check.form.busy || check.form.message, check]))
   for (const check of byMessage.values()) if (!(await check.confirm())) return false
   return true
@@ -91,48 +102,55 @@ export async function confirmEachForm(leaveChecks: ReturnType<typeof activeLeave
 
 let latestLeaveChecks: ReturnType<typeof activeLeaveChecks>
 
-/** For an action outside of the forms that would close them. Waits for running saves first: their changes are safe. */
-export async function confirmDiscard(leaveChecks: ReturnType<typeof activeLeaveChecks>) {
+/**
+ * Asks whether the changes in these forms may be discarded. Call this before an action that closes the forms from
+ * outside. Waits for running saves first, because saved changes are not lost.
+ */
+export async function confirmDiscardingForms(leaveChecks: ReturnType<typeof activeLeaveChecks>) {
   latestLeaveChecks = leaveChecks
   await waitForRunningActions()
-  // The save may have closed its form. If the user clicked several links during the wait, only the last one counts.
+  // A save may have closed its form during the wait. If the user has clicked several links during the wait, only the
+  // last one counts.
   return (
     latestLeaveChecks === leaveChecks &&
-    confirmEachForm(activeLeaveChecks().filter((check) => leaveChecks.includes(check)))
+    askAboutEachForm(activeLeaveChecks().filter((check) => leaveChecks.includes(check)))
   )
 }
 
-/** Runs an action that closes all forms of a scope. Asks first if any of them has unsaved changes. */
-export async function leaveForms(scope: Scope, action: Action) {
+/** Runs an action that closes all forms of a scope. If any of them has unsaved changes, asks the user first. */
+export async function closeFormsAfterConfirmation(scope: Scope, action: Action) {
   const leaveChecks = activeLeaveChecks().filter((check) => check.scope === scope)
-  if (leaveChecks.length === 0 || (await confirmDiscard(leaveChecks)))
+  if (leaveChecks.length === 0 || (await confirmDiscardingForms(leaveChecks)))
     await leaveChecks.reduce((run, check) => () => check.bypass(run), action)()
 }
 
 type LeaveCheck = {
   /**
-   * Runs an action that closes the form, such as "Cancel", unless the user wants to keep the changes. Resolves to
-   * whether it ran.
+   * Runs an action that closes the form, such as "Cancel". If there are unsaved changes, asks the user first. Resolves
+   * to whether the action ran.
    */
   ask: (action?: Action) => Promise<boolean>
-  /** Runs an action without asking, such as the navigation after a save. */
+  /** Runs an action without asking the user, such as the navigation after a save. */
   bypass: (action: Action) => Promise<void>
-  /** Call this after a save. A form that closes on saving may never re-render with `changed` set to false. */
+  /** Call this after a save. A form that closes at once never re-renders with `changed` set to false. */
   markSaved: () => void
 }
 
 /**
- * What a form exposes to its parent with `useImperativeHandle`: runs an action that closes the form, unless the user
- * wants to keep the changes.
+ * A function that a form passes to its parent with `useImperativeHandle`. It runs an action that closes the form. If
+ * there are unsaved changes, it asks the user first.
  */
-export type LeaveForm = (action: () => void) => unknown
+export type ConfirmLeaving = (action: () => void) => unknown
 
-/** While the form is `changed`, the user has to confirm before a link, the back button or a reload leaves it. */
+/**
+ * If the form has unsaved changes, asks the user to confirm before a link, the back button or a reload leaves the form.
+ */
 export function useLeaveCheck(form: Form): LeaveCheck {
   const scope = use(FormScope)
   const closesOnCompanyChange = use(ClosesOnCompanyChange) || form.closesOnCompanyChange
   const [check] = useState(() => createLeaveCheck(form, scope))
-  // An insertion effect also stays active while `<Activity>` hides the form, which still holds the typed text.
+  // Use an insertion effect. React ends other effects while `<Activity>` hides the form, although the form still holds
+  // the typed text.
   useInsertionEffect(() => {
     check.form = { ...form, closesOnCompanyChange }
   })

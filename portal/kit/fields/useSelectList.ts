@@ -1,19 +1,19 @@
 import { type KeyboardEvent, useMemo, useRef, useState } from 'react'
 import {
   filterOptions,
-  initialOptionIndex,
+  findInitialOptionIndex,
+  findOptionIndexAfterKey,
+  findOptionIndexByPrefix,
+  findUnambiguousOption,
   NO_OPTION,
-  optionIndexForKey,
-  optionIndexForText,
-  optionOfSearch,
   type SelectOption,
 } from './selectOptions.ts'
 
 const OPENING_KEYS = ['ArrowDown', 'ArrowUp', 'Enter', ' ']
-/** After this pause, a letter starts a new search. On a closed list, every letter does. */
+/** After this pause, a typed letter starts a new search. While the list is closed, every letter starts a new search. */
 const TYPING_PAUSE_MS = 700
 
-const isCharacter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
+const isCharacterKey = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent) =>
   /^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey
 
 type Options = { options: SelectOption[]; value: string; searchable: boolean; onChosen: (value: string) => void }
@@ -28,7 +28,7 @@ export function useSelectList({ options, value, searchable, onChosen }: Options)
   const matches = useMemo(() => filterOptions(options, search), [options, search])
 
   function open() {
-    setActiveIndex(initialOptionIndex(options, value))
+    setActiveIndex(findInitialOptionIndex(options, value))
     setOpen(true)
   }
 
@@ -44,15 +44,21 @@ export function useSelectList({ options, value, searchable, onChosen }: Options)
     onChosen(option.value)
   }
 
-  /** Searches and highlights the option with exactly this code, or else the first match. */
+  /**
+   * Filters the options, and highlights the option that the text identifies. If there is none, highlights the first
+   * match.
+   */
   function searchFor(text: string) {
     const found = filterOptions(options, text)
-    const meant = optionOfSearch(text, found)
+    const meant = findUnambiguousOption(text, found)
     setSearch(text)
     setActiveIndex(meant ? found.indexOf(meant) : 0)
   }
 
-  /** Handles letters typed on the select itself. A search box takes the focus after the first letter. */
+  /**
+   * Handles the letters that the user types while the select itself has the focus. If there is a search box, it gets
+   * the focus after the first letter.
+   */
   function findByTyping({ key, timeStamp }: KeyboardEvent) {
     const { text, time } = typed.current
     typed.current = { text: isOpen && timeStamp - time < TYPING_PAUSE_MS ? text + key : key, time: timeStamp }
@@ -60,26 +66,31 @@ export function useSelectList({ options, value, searchable, onChosen }: Options)
     if (searchable) searchFor(search + key)
     else
       setActiveIndex(
-        optionIndexForText(typed.current.text, options, isOpen ? activeIndex : initialOptionIndex(options, value)),
+        findOptionIndexByPrefix(
+          typed.current.text,
+          options,
+          isOpen ? activeIndex : findInitialOptionIndex(options, value),
+        ),
       )
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    const next = isOpen ? optionIndexForKey(event.key, matches, activeIndex) : undefined
+    const next = isOpen ? findOptionIndexAfterKey(event.key, matches, activeIndex) : undefined
     if (next !== undefined) setActiveIndex(next)
     else if (isOpen && event.key === 'Enter') {
       choose(matches[activeIndex])
-      // If nothing matches, select the text, so that the next scan replaces it.
+      // If nothing matches, select the text in the search box, so that the next scanned barcode replaces it.
       if (!matches.length && event.currentTarget instanceof HTMLInputElement) event.currentTarget.select()
     } else if (!isOpen && OPENING_KEYS.includes(event.key)) open()
-    else if (event.currentTarget === trigger.current && isCharacter(event)) findByTyping(event)
+    else if (event.currentTarget === trigger.current && isCharacterKey(event)) findByTyping(event)
     else {
       if (event.key === 'Tab') {
-        // Otherwise the form would be saved with the previous option. After an arrow key, another option than the typed
-        // one is highlighted, so choose neither.
-        const meant = optionOfSearch(search, matches)
+        // Choose the option that the typed text identifies. Otherwise the form would be saved with the previous option.
+        // But if the user has highlighted another option with the arrow keys, keep the previous option.
+        const meant = findUnambiguousOption(search, matches)
         if (meant === matches[activeIndex]) choose(meant)
-        // The search box is in a portal. Focus the select first, so that Tab continues from its place in the form.
+        // The search box is rendered at the end of the page. Focus the select first, so that Tab moves to the next
+        // field of the form.
         trigger.current?.focus()
       }
       return

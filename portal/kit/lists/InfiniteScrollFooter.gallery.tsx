@@ -1,12 +1,17 @@
 import { InfiniteScrollFooter } from './InfiniteScrollFooter.tsx'
 
-const nothing = () => {}
-const halfway = { loaded: 50, total: 1234, hasMore: true, noun: 'asientos', onLoadMore: nothing }
+const doNothing = () => {}
+const halfway = { loaded: 50, total: 1234, hasMore: true, noun: 'asientos', onLoadMore: doNothing }
 
-export const MoreToCome = () => <InfiniteScrollFooter {...halfway} />
-export const Loading = () => <InfiniteScrollFooter {...halfway} loading error={null} onRetry={nothing} />
+export const MoreRowsAvailable = () => <InfiniteScrollFooter {...halfway} />
+export const Loading = () => <InfiniteScrollFooter {...halfway} loading error={null} onRetry={doNothing} />
 export const Failed = () => (
-  <InfiniteScrollFooter {...halfway} loading={false} error={new Error('El servidor no respondió.')} onRetry={nothing} />
+  <InfiniteScrollFooter
+    {...halfway}
+    loading={false}
+    error={new Error('El servidor no respondió.')}
+    onRetry={doNothing}
+  />
 )
-export const Whole = () => <InfiniteScrollFooter {...halfway} loaded={1234} hasMore={false} />
+export const AllRowsLoaded = () => <InfiniteScrollFooter {...halfway} loaded={1234} hasMore={false} />
 export const InAPreview = () => <InfiniteScrollFooter {...halfway} countOnly />

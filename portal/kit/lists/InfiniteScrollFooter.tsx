@@ -16,18 +16,19 @@ type Props = {
   hasMore: boolean
   onLoadMore: () => void
   noun?: string
-  /** The footer only shows the count, because the list cannot load more rows here, as in a preview. */
+  /** Shows only the number of rows. For lists that cannot load more rows, such as a preview. */
   countOnly?: boolean
   /**
-   * Loads more rows only on a click. Use it under a list that scrolls in its own box, where the footer is always
-   * visible and would load every page.
+   * Loads more rows only when the user clicks. Use this if the list scrolls in a box of its own. The footer is then
+   * always visible, and would otherwise load every page.
    */
   loadsOnClick?: boolean
 } & (
   | {
       loading: boolean
       /**
-       * Why the last requested page failed. The footer then only offers `onRetry`, which requests the same page again.
+       * Why the last requested page could not be loaded. While there is an error, the footer offers only `onRetry`,
+       * which requests the same page again.
        */
       error: unknown
       onRetry: () => void
@@ -37,7 +38,7 @@ type Props = {
 )
 
 /** Requests the next page when the footer comes near the viewport, but only once for each length of the list. */
-function useLoadWhenNear(enabled: boolean, listState: string, onLoadMore: () => void) {
+function useLoadMoreNearViewport(enabled: boolean, listState: string, onLoadMore: () => void) {
   const marker = useRef<HTMLDivElement>(null)
   const requestedFor = useRef<string>(undefined)
   const loadMore = useEffectEvent(onLoadMore)
@@ -88,12 +89,12 @@ function LoadStatus({ loaded, hasMore, loading, onLoadMore, error, onRetry }: Pr
 export function InfiniteScrollFooter(props: Props) {
   const { loaded, total, hasMore, loading, onLoadMore, noun, error, countOnly } = props
   const t = useTexts(viewTexts)
-  const marker = useLoadWhenNear(
+  const marker = useLoadMoreNearViewport(
     hasMore && !countOnly && !props.loadsOnClick && !loading && !error,
     `${loaded}/${total}`,
     onLoadMore,
   )
-  // A failed page has no total, but its error must still be shown.
+  // Without a total, show the footer only if it has an error to report.
   if (total <= 0 && !(error && loaded > 0)) return null
 
   const count = t('kit.showing', { n: formatNumber(loaded), total: formatNumber(total) })

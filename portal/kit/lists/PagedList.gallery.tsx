@@ -1,14 +1,14 @@
 import { useState } from 'react'
 import { Card } from '#core/ui/Card.tsx'
 import { ScreenState } from '../loading/ScreenState.tsx'
-import { sampleInvoices } from '../samples.fixture.ts'
+import { createSampleInvoices } from '../samples.fixture.ts'
 import { InfiniteScrollFooter } from './InfiniteScrollFooter.tsx'
 import { usePagedList } from './usePagedList.ts'
 
 const PAGE_SIZE = 25
 
 function Invoices({ count, failingPage }: { count: number; failingPage?: number }) {
-  const [invoices] = useState(() => sampleInvoices(count))
+  const [invoices] = useState(() => createSampleInvoices(count))
   const list = usePagedList({
     queryKey: ['documents', 'gallery', count, failingPage],
     async fetchPage(page) {
@@ -36,7 +36,7 @@ function Invoices({ count, failingPage }: { count: number; failingPage?: number 
   )
 }
 
-export const Growing = () => <Invoices count={1000} />
+export const LoadsMorePages = () => <Invoices count={1000} />
 export const SecondPageFails = () => <Invoices count={1000} failingPage={2} />
 export const Failed = () => <Invoices count={1000} failingPage={1} />
 export const Empty = () => <Invoices count={0} />

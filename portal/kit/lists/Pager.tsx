@@ -9,16 +9,16 @@ type Props = {
   pages?: number
   onPage: (page: number) => void
   busy?: boolean
-  /** For a screen with several pagers: the accessible names of the two buttons, and the text between them. */
+  /** The accessible names of the two buttons, and the text between them. Needed if a screen has several pagers. */
   labels?: { previous: string; next: string; position: string }
   className?: string
 }
 
-/** The buttons of a list that shows one page at a time. They do nothing while `busy`. Paper shows only the position. */
+/** The buttons of a list that shows one page at a time. They do nothing while `busy`, and are not printed. */
 export function Pager({ page, pages, onPage, busy, labels, className }: Props) {
   const t = useTexts(viewTexts)
   const last = Math.max(1, pages ?? 1)
-  // Not `disabled`: a button that has just reached the first or last page would lose the focus.
+  // Do not use `disabled`. When the user reaches the first or last page, the button would lose the focus.
   const renderButton = (label: string, to: number, allowed: boolean, name?: string) => (
     <ActionButton
       type="button"

@@ -4,7 +4,7 @@ import { page as screen } from 'vitest/browser'
 import { renderHook } from 'vitest-browser-react'
 import { runCompanySwitch } from '#core/api/companySwitch.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { LateFailureLines } from '../actions/LateFailureLines.tsx'
+import { BackgroundErrorList } from '../actions/BackgroundErrorList.tsx'
 import { ScreenState } from '../loading/ScreenState.tsx'
 import { InfiniteScrollFooter } from './InfiniteScrollFooter.tsx'
 import { usePagedList } from './usePagedList.ts'
@@ -169,7 +169,7 @@ test('rows that the server counts but never sends do not prevent an export, and 
   // The shop keeps selling: each request finds a new row at the top.
   server.before = (page) => page === 2 && Object.assign(server, { letters: `${server.asked.length}${server.letters}` })
   expect((await list().fetchAll()).join('')).toBe('2abcdef')
-  await renderScreen(<LateFailureLines />)
+  await renderScreen(<BackgroundErrorList />)
   await expect.element(screen.getByRole('alert')).toMatchTextContent('El archivo está incompleto: falta 1 de 8 filas.')
 })
 

@@ -2,8 +2,8 @@
 const FADING_EDGE = 48
 
 /**
- * Scrolls a strip sideways until the selected child is visible, now and whenever the strip or the child changes its
- * width, as a tab does when its count arrives. The strip must be positioned. Returns the function that stops it.
+ * Keeps the selected child of a sideways scrolling strip visible, even if the strip or the child changes its width.
+ * Returns a function that ends this. The strip must be positioned.
  */
 export function keepSelectedVisible(strip: HTMLElement | null, selected: HTMLElement | null | undefined) {
   if (!strip || !selected) return
@@ -13,7 +13,7 @@ export function keepSelectedVisible(strip: HTMLElement | null, selected: HTMLEle
     if (left < strip.scrollLeft) strip.scrollLeft = left
     else if (right > strip.scrollLeft + strip.clientWidth) strip.scrollLeft = right - strip.clientWidth
   }
-  // The observer also reports once at the start, when the page is laid out anyway.
+  // The observer also calls `reveal` once at the start, when the browser has laid out the page.
   const observer = new ResizeObserver(reveal)
   observer.observe(strip)
   observer.observe(selected)

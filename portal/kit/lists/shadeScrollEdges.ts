@@ -1,11 +1,11 @@
 import './sideScroll.css'
 
-/** If fewer pixels are hidden, they are only the padding of a table's last cells. */
+/** If fewer pixels are hidden, ignore them: they contain only the padding of a table's last cells. */
 const MIN_HIDDEN = 8
 
 /**
- * A `ref` for an element that scrolls sideways: shades its left and right edges while there is more content behind
- * them. It also sets `data-more-below`, for elements that shade their lower edge too.
+ * For the `ref` of an element that scrolls sideways. Shades the left or right edge while there is more content behind
+ * it. Also sets `data-more-below` while there is more content below.
  */
 export function shadeScrollEdges(element: HTMLElement | null) {
   if (!element) return

@@ -7,14 +7,15 @@ export type Paging<Reply, Row> = {
    */
   parsePage: (response: Reply) => { rows: readonly Row[]; total: number; pages: number }
   /**
-   * `position` counts through all pages. For rows without an id it can serve as the key, so that duplicates are kept.
+   * `position` is the index of the row in the whole list. Use it as the key of rows without an id, so that equal rows
+   * are all kept.
    */
   keyOf: (row: Row, position: number) => string | number
 }
 
 /**
- * Joins the rows of all pages. If a row has moved to the next page between two requests, only its first occurrence is
- * kept.
+ * Joins the rows of all pages. If a row has moved to the next page between two requests, it is in both pages. Then only
+ * the first one is kept.
  */
 export function mergePages<Reply, Row>(responses: readonly Reply[], { parsePage, keyOf }: Paging<Reply, Row>): Row[] {
   const byKey = new Map<string | number, Row>()
@@ -25,9 +26,9 @@ export function mergePages<Reply, Row>(responses: readonly Reply[], { parsePage,
   return [...byKey.values()]
 }
 
-/** Returns the rows of all pages of `usePagedList`, each once. Screens call that hook and not this one. */
+/** Returns the rows of all loaded pages, without duplicates. Screens use `usePagedList`, which calls this hook. */
 export function useAccumulatedPages<Reply, Row>(responses: readonly Reply[] | undefined, paging: Paging<Reply, Row>) {
-  // `paging` is not a dependency: callers create a new object for every render, but the rows must stay the same array
-  // until a page changes.
+  // Leave `paging` out of the dependencies, because callers create a new object at every render. The returned array
+  // must stay the same until a page changes.
   return useMemo(() => mergePages(responses ?? [], paging), [responses])
 }

@@ -1,5 +1,5 @@
 import { type DependencyList, useCallback, useEffect, useRef, useState } from 'react'
-import { scrollBehavior } from '#base/useMediaQuery.ts'
+import { preferredScrollBehavior } from '#base/useMediaQuery.ts'
 
 export type RailState = { overflow: boolean; from: number; peek: boolean }
 
@@ -7,11 +7,11 @@ const HIDE_AFTER_MS = 1200
 const MIN_RANGE = 4
 const MIN_MOVE = 0.002
 
-const scrollRangeOf = (box: HTMLElement) => box.scrollHeight - box.clientHeight
+const maxScrollTopOf = (box: HTMLElement) => box.scrollHeight - box.clientHeight
 
 /**
- * Attach `ref` to the scrolling element and call `update` on each of its scroll events. `dependencies` are the values
- * that change its height.
+ * Provides the state of a `ScrollRail`. Attach `ref` to the scrolling element, and call `update` on each of its scroll
+ * events. If one of the `dependencies` changes, the height of the content is measured again.
  */
 export function useScrollRail<Box extends HTMLElement = HTMLDivElement>(dependencies: DependencyList = []) {
   const ref = useRef<Box>(null)
@@ -20,7 +20,7 @@ export function useScrollRail<Box extends HTMLElement = HTMLDivElement>(dependen
 
   const update = useCallback(() => {
     if (!ref.current) return
-    const range = scrollRangeOf(ref.current)
+    const range = maxScrollTopOf(ref.current)
     const overflow = range > MIN_RANGE
     const from = overflow ? ref.current.scrollTop / range : 0
     clearTimeout(hideTimer.current)
@@ -33,7 +33,7 @@ export function useScrollRail<Box extends HTMLElement = HTMLDivElement>(dependen
   }, [])
 
   const jump = useCallback((fraction: number) => {
-    ref.current?.scrollTo({ top: fraction * scrollRangeOf(ref.current), behavior: scrollBehavior() })
+    ref.current?.scrollTo({ top: fraction * maxScrollTopOf(ref.current), behavior: preferredScrollBehavior() })
   }, [])
 
   useEffect(() => {

@@ -12,8 +12,8 @@ const frames = Array.from(
 )
 const FILM = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${100 * FRAMES} 100" fill="none" stroke="black" stroke-width="10" stroke-linecap="round" stroke-dasharray="${0.8 * FRAMES} ${0.2 * FRAMES}"><defs><path id="a" d="${FIGURE_EIGHT}" pathLength="${FRAMES}" transform="translate(10 10) scale(.8)"/></defs>${frames.join('')}</svg>`
 
-// The frames of the animation are side by side and slide past a window. Animating the dash along its path would make
-// the browser lay out and paint the whole page sixty times a second, as long as any work is running.
+// CSS shows one frame of the animation after the other. Animating the SVG path itself would make the browser lay out
+// and paint the whole page sixty times a second.
 const STRIP = {
   width: `${100 * FRAMES}%`,
   // Chrome before version 120 needs the prefix.
@@ -22,7 +22,7 @@ const STRIP = {
 }
 
 /**
- * Shows that work is in progress, in the color of the text. The style variable `--duration` sets the time of one turn.
+ * Shows that work is in progress, in the color of the text. The style variable `--duration` sets the time of one loop.
  */
 export function InfinityLoader({ className, ...props }: ComponentProps<'span'>) {
   return (

@@ -6,8 +6,8 @@ import { TableSkeleton } from './TableSkeleton.tsx'
 import { TopProgressBar } from './TopProgressBar.tsx'
 import { WidgetSkeleton } from './WidgetSkeleton.tsx'
 
-export const Bar = () => <TopProgressBar active />
-export const Marks = () => (
+export const LoadingBar = () => <TopProgressBar active />
+export const LoadingAnimations = () => (
   <div className="flex items-center gap-6">
     <InfinityLoader className="size-8 text-accent" />
     <DocScanLoader compact />

@@ -11,10 +11,10 @@ import {
   TableShape,
 } from './skeletonShapes.tsx'
 
-function ShellShape() {
+function ShellSkeleton() {
   return (
     <div className="flex h-dvh overflow-hidden">
-      {/* As wide as the sidebar, so that the page area is already in its final position. */}
+      {/* As wide as the sidebar, so that the page area does not move when the sidebar appears. */}
       <div className="hidden w-78 shrink-0 space-y-3 py-4 pr-4 pl-17 md:block">
         <SkeletonBlock className="mb-7 -ml-13 size-7.5 rounded-full" />
         {repeat(6, () => (
@@ -30,7 +30,7 @@ function ShellShape() {
   )
 }
 
-function SectionShape() {
+function SectionSkeleton() {
   return (
     <>
       <div className="flex items-center gap-2">
@@ -51,7 +51,7 @@ function SectionShape() {
   )
 }
 
-function ListShape() {
+function ListSkeleton() {
   return (
     <>
       <SkeletonBlock className="h-6 w-48" />
@@ -70,7 +70,7 @@ function ListShape() {
   )
 }
 
-function WorkspaceShape() {
+function WorkspaceSkeleton() {
   return (
     <>
       <FigureCards count={4} />
@@ -85,14 +85,14 @@ function WorkspaceShape() {
 }
 
 const SHAPES = new Map([
-  ['shell', ShellShape],
-  ['section', SectionShape],
-  ['list', ListShape],
+  ['shell', ShellSkeleton],
+  ['section', SectionSkeleton],
+  ['list', ListSkeleton],
 ])
 
 export function PageSkeleton({ variant = 'workspace', label }: { variant?: string; label?: string }) {
   const t = useTexts(kitTexts)
-  const Shape = SHAPES.get(variant) ?? WorkspaceShape
+  const Shape = SHAPES.get(variant) ?? WorkspaceSkeleton
   return (
     <Skeleton label={label ?? t('kit.loading_section')} className="space-y-4">
       <Shape />

@@ -19,7 +19,7 @@ function Customers({ data, error }: { data?: string[]; error?: Error }) {
 export const Loading = () => <Customers />
 export const Failed = () => <Customers error={new Error('No se pudo conectar con el servidor.')} />
 export const Empty = () => <Customers data={[]} />
-export const OldFigures = () => (
+export const StaleData = () => (
   <Refreshing active>
     <Customers data={['Corralón Belgrano', 'Gráfica Rivadavia']} />
   </Refreshing>

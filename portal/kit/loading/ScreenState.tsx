@@ -16,20 +16,20 @@ import { TopProgressBar } from './TopProgressBar.tsx'
 const STATE_CLASS =
   'wrap-anywhere grid min-h-33 content-center justify-items-center gap-3 p-4 text-center text-compact text-muted'
 
-/** The `className` for a state that is shown directly on the page, without a card around it. */
+/** The style of a card. Use it as the `className` of an error or empty state that is shown directly on the page. */
 export const STANDALONE_CARD = 'rounded-card bg-surface shadow-card'
 
-/** The same for a state inside a widget. It applies only if the widget has no frame. */
+/** Like `STANDALONE_CARD`, but for a state inside a widget. It has an effect only if the widget has no frame. */
 export const STANDALONE_CARD_IF_FLAT = 'in-data-flat:rounded-card in-data-flat:bg-surface in-data-flat:shadow-card'
 
 type FailedProps = {
   error?: unknown
-  /** Replaces the error's own text. */
+  /** Replaces the text of `error`. */
   message?: ReactNode
   onRetry?: () => void
   retryLabel?: string
   className?: string
-  /** Further buttons beside the retry. */
+  /** More buttons beside the retry button. */
   children?: ReactNode
 }
 
@@ -74,8 +74,8 @@ export function Refreshing(props: { active: boolean; children: ReactNode; classN
 }
 
 /**
- * Returns the function of a retry button. It refetches every failed query on the page, because one outage makes all
- * cards fail.
+ * Returns the function for a retry button. One outage makes many cards fail, so the function refetches all failed
+ * queries of the page.
  */
 export function useRetryFailedQueries(refetch: () => unknown) {
   const cache = useQueryClient()
@@ -89,7 +89,7 @@ export function useRetryFailedQueries(refetch: () => unknown) {
 }
 
 type Props<Data> = {
-  /** A query, or a paged list, whose `rows` tell whether it is empty. */
+  /** A query, or the result of `usePagedList`. If there are `rows`, they tell whether the list is empty. */
   query: {
     data: Data | undefined
     rows?: readonly unknown[]
@@ -99,10 +99,7 @@ type Props<Data> = {
   }
   /** The placeholder while loading; a table by default. */
   loading?: ReactNode
-  /**
-   * The screen's own error message, in place of the server's. If the user lacks a permission, the server's message is
-   * shown.
-   */
+  /** The screen's own error message. If the user lacks a permission, the server's message is shown instead. */
   failed?: ReactNode
   retryLabel?: string
   /** Shown for an empty list, or whenever `isEmpty` returns true. */
@@ -110,8 +107,8 @@ type Props<Data> = {
   emptyAction?: ReactNode
   isEmpty?: (data: Data) => boolean
   /**
-   * After a failed refetch, the data stays visible below an error message. Without data, the error stays visible during
-   * the next request.
+   * If a refetch fails, keeps the data visible below an error message. If there is no data yet, keeps the error visible
+   * during the next request.
    */
   keepsData?: boolean
   /** For the container of the error and of the empty state. */
@@ -122,30 +119,30 @@ type Props<Data> = {
 const isEmptyList = (data: unknown) => Array.isArray(data) && data.length === 0
 
 /**
- * Shows exactly one of loading, error, empty and the data. Data that could not be refetched counts as an error. Its
- * view is only hidden, so that typed text is there again after the retry.
+ * Shows a loading placeholder, an error, an empty state or the data. If a refetch fails, the error hides the data
+ * unless `keepsData` is set. Hidden data stays mounted, so that typed text is not lost.
  */
 export function ScreenState<Data>({ query, empty, isEmpty, className, ...props }: Props<Data>) {
   const { data } = query
-  const isKept = props.keepsData && data !== undefined && Boolean(query.error)
-  // The cache forgets the error of the first request as soon as the next one starts, so it is kept here.
+  const showsStaleData = props.keepsData && data !== undefined && Boolean(query.error)
+  // Keep the error of the first request here, because the cache forgets it as soon as the next request starts.
   const [lastFailure, setLastFailure] = useState<{ error: unknown; retried?: true }>({ error: null })
   const latestError = query.error ?? (props.keepsData && data === undefined ? lastFailure.error : null)
   if (latestError !== lastFailure.error) setLastFailure({ error: latestError })
-  const error = isKept || (lastFailure.retried && !query.error) ? null : latestError
+  const error = showsStaleData || (lastFailure.retried && !query.error) ? null : latestError
   const failed = Boolean(error) && !(query.error && query.isFetching)
   const isDataUnknown = Boolean(error) || data === undefined
   const isEmptyResult =
     data !== undefined && Boolean(empty) && (isEmpty ? isEmpty(data) : isEmptyList(query.rows ?? data))
-  const refetchFailed = useRetryFailedQueries(query.refetch)
+  const retryFailedQueries = useRetryFailedQueries(query.refetch)
   function retry() {
-    refetchFailed()
+    retryFailedQueries()
     setLastFailure({ error: latestError, retried: true })
   }
 
   return (
     <>
-      {isKept && <FailedLine error={query.error} onRetry={retry} className="m-3" />}
+      {showsStaleData && <FailedLine error={query.error} onRetry={retry} className="m-3" />}
       {failed && (
         <FailedState
           error={error}

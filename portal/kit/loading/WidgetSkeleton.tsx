@@ -79,7 +79,7 @@ const TableWidgetSkeleton = () => (
   </>
 )
 
-const RingSkeleton = () => (
+const DonutSkeleton = () => (
   <div className="flex items-center gap-7">
     <div className="size-33 shrink-0 rounded-full border-18 border-ink/7" />
     <div className="min-w-0 flex-1 space-y-4">
@@ -140,13 +140,13 @@ const KINDS_BY_SHAPE: Array<[ComponentType<ShapeProps>, WidgetKind[]]> = [
     ['barras', 'columnas', 'apilado', 'linea', 'area', 'comparativo', 'cascada', 'flujo_caja', 'antiguedad'],
   ],
   [ChartSkeleton, ['visualizacion']],
-  [RingSkeleton, ['dona']],
+  [DonutSkeleton, ['dona']],
   [MonthSkeleton, ['calendario', 'agenda']],
   [SummarySkeleton, ['conciliacion_bancaria', 'conciliacion_ventas', 'conciliacion_liquidaciones']],
   [SummarySkeleton, ['cierre', 'cobros_estado', 'inversiones', 'kanban']],
 ]
 
-/** The skeletons that already consist of cards. */
+/** Skeletons that already consist of cards. They need no card around them. */
 const SHAPES_WITH_CARDS: Array<ComponentType<ShapeProps>> = [DashboardSkeleton, LedgerSkeleton]
 
 export function WidgetSkeleton({ tipo, variante }: ShapeProps & { tipo: string }) {

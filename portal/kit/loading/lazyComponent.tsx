@@ -3,8 +3,8 @@ import { errorMessage } from '#core/api/errors.ts'
 import { OutdatedBuild, retryableImport } from '#core/retryableImport.ts'
 
 /**
- * Thrown if a component's code cannot be downloaded. The boundary that catches it calls `forget`, so that the next
- * rendering downloads the code again.
+ * Thrown if a component's code cannot be downloaded. `ErrorBoundary` then calls `forget`, so that the next rendering
+ * downloads the code again.
  */
 export class ModuleLoadError extends Error {
   override name = 'ModuleLoadError'
@@ -19,12 +19,12 @@ export class ModuleLoadError extends Error {
 }
 
 /** Whether a retry is useless because a new release has replaced this code. */
-export const needsReload = (error: unknown) => error instanceof ModuleLoadError && error.cause instanceof OutdatedBuild
+export const needsPageReload = (error: unknown) =>
+  error instanceof ModuleLoadError && error.cause instanceof OutdatedBuild
 
 /**
- * `lazyComponent(() => import('./Pane.tsx'), 'Pane')`: like React's `lazy`, but for a named export, and a failed
- * download can be retried. Render it inside an `ErrorBoundary`. `preload` downloads the code in advance and never
- * rejects.
+ * Like React's `lazy`, but for a named export: `lazyComponent(() => import('./Pane.tsx'), 'Pane')`. Render it inside an
+ * `ErrorBoundary`, which can retry a failed download. `preload` downloads the code in advance and never rejects.
  */
 export function lazyComponent<Module, Name extends keyof Module>(load: () => Promise<Module>, name: Name) {
   const fetchModule = retryableImport(load)
@@ -52,8 +52,8 @@ export function lazyComponent<Module, Name extends keyof Module>(load: () => Pro
   }
   async function preload() {
     const module = await fetchModule().catch(() => undefined)
-    // `lazy` would show the loading placeholder even for code that is already there. A component that is already
-    // rendered must keep its type, or React would remount it.
+    // Render the downloaded component directly, because `lazy` would first show the loading placeholder. If the `lazy`
+    // component was already rendered, keep it. Otherwise React would remount the component.
     if (module && !wasRendered) current = module[name] as ComponentType
   }
   return Object.assign(LazyComponent, { preload }) as Module[Name] & { preload: typeof preload }

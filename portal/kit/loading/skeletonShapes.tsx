@@ -8,8 +8,8 @@ export const repeat = (count: number, render: (index: number) => ReactNode) =>
   Array.from({ length: count }, (_, index) => <Fragment key={index}>{render(index)}</Fragment>)
 
 /**
- * Announces `label` to screen readers and lets the shapes inside pulse. They adapt to the width of this element, not of
- * the window.
+ * Announces `label` to screen readers and lets the shapes inside pulse. The layout of the shapes depends on the width
+ * of this element, not of the window.
  */
 export function Skeleton({ label, className, children }: Styled & { label: string }) {
   return (
@@ -22,7 +22,7 @@ export function Skeleton({ label, className, children }: Styled & { label: strin
   )
 }
 
-/** One gray shape: a line of text, unless `className` changes it. */
+/** A gray shape. By default, it looks like a line of text. `className` can change that. */
 export function SkeletonBlock({ className, style }: { className?: string; style?: CSSProperties }) {
   return <div className={classNames('h-3 max-w-full rounded-md bg-ink/7', className)} style={style} />
 }
@@ -81,7 +81,7 @@ export function ChartShape({ className = 'h-37.5' }) {
 
 const CELL_WIDTHS_REM = [9, 6, 5, 4, 6, 7]
 
-function cellWidth(row: number, column: number): string {
+function placeholderCellWidth(row: number, column: number): string {
   if (column === 0) return row % 2 ? '8rem' : '11rem'
   return `${CELL_WIDTHS_REM[(column + row) % CELL_WIDTHS_REM.length]}rem`
 }
@@ -102,7 +102,7 @@ export function TableShape({ rows = 6, cols = 5, compact = false, className }: T
       {repeat(Math.max(1, rows), (row) => (
         <div className={`${line} border-t odd:bg-soft/35 ${compact ? 'h-7.5' : 'h-9.5'}`} style={grid}>
           {repeat(columns, (column) => (
-            <SkeletonBlock className={compact ? 'h-2.5' : 'h-3'} style={{ width: cellWidth(row, column) }} />
+            <SkeletonBlock className={compact ? 'h-2.5' : 'h-3'} style={{ width: placeholderCellWidth(row, column) }} />
           ))}
         </div>
       ))}

@@ -8,7 +8,7 @@ type Props = {
   title: ReactNode
   subtitle?: ReactNode
   meta?: ReactNode
-  /** The icon is shown only with the class `section-page-hero`. */
+  /** Include the class `section-page-hero` to show the icon. */
   className?: string
 }
 

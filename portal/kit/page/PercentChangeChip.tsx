@@ -1,7 +1,7 @@
 import { Pill } from '#core/ui/Pill.tsx'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 
-/** A relative change, given as a ratio. Its color shows whether it is good news. */
+/** Shows a relative change. `v` is a ratio: 0.1 means 10 %. The color tells whether the change is good news. */
 export function PercentChangeChip({ v, upIsGood = true }: { v?: number | null; upIsGood?: boolean }) {
   if (v == null || !Number.isFinite(v)) return <span className="text-muted">{MISSING}</span>
   if (v === 0) return <Pill className="figures">0 %</Pill>

@@ -1,8 +1,8 @@
 import { classNames } from '#core/ui/classNames.ts'
 
 /**
- * Text that is visible only in print, such as the selected tab, the period and the filters, which controls show on the
- * screen. Screen readers and the browser's search do not find it.
+ * Text that is visible only in print, such as the period and the filters, whose controls are not printed. Screen
+ * readers and the browser's search ignore this text.
  */
 export const PrintOnly = ({ text, className }: { text: string; className?: string }) =>
   text && (

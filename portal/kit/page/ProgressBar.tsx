@@ -10,8 +10,8 @@ type Props = {
   /** The finished share, in per cent. */
   done: number
   /**
-   * The share that follows in the warning color, such as proposed or running work, in per cent. It gets at most what
-   * `done` leaves.
+   * A second share, in per cent, for example proposed or running work. It has the warning color and follows `done`.
+   * Both together are at most 100.
    */
   waiting?: number
   /** The color of `done`. */

@@ -14,7 +14,7 @@ export const KeyFigures = () => (
   </div>
 )
 
-export const Changes = () => (
+export const PercentChanges = () => (
   <div className="flex gap-2">
     {[0.0512, -0.25, 0, null].map((change) => (
       <PercentChangeChip key={change} v={change} />

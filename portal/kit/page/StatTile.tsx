@@ -7,7 +7,7 @@ import type { Icon } from '#locale/lineIcon.tsx'
 
 export type StatTone = 'green' | 'red' | 'amber' | 'violet' | 'blue' | 'teal' | 'rose' | 'accent' | 'neutral'
 
-/** Only tones that express a state have a color. The others are muted, like the label. */
+/** The colors of the tones that express a state. All other tones are gray, like the label. */
 const TONES: Partial<Record<StatTone, string>> = {
   green: 'text-ok',
   red: 'text-bad',
@@ -17,7 +17,7 @@ const TONES: Partial<Record<StatTone, string>> = {
 
 type Props = {
   label: ReactNode
-  /** Undefined while it is loading, and null if it cannot be loaded. */
+  /** Undefined while the value is loading, null if it cannot be loaded. */
   value: string | number | null | undefined
   /** A short text in small type beside the value. */
   beside?: ReactNode
@@ -57,8 +57,8 @@ export function StatTile({
       </div>
       <div
         title={value === undefined ? undefined : figure}
-        // Very large amounts get smaller digits, so that they fit on one line. With wider text spacing, which some readers
-        // set in their browser, they wrap: a truncated amount would read as another one.
+        // Make the digits of very large amounts smaller, so that the amount fits on one line. If it still does not fit,
+        // let it wrap: a truncated amount would look like a smaller one.
         style={{ '--fit': `${Math.min(11, 180 / figure.length)}cqi` } as CSSProperties}
         className={classNames(
           'wrap-break-word font-bold tabular-nums text-[length:clamp(11px,var(--fit)/var(--tile-span,1),var(--largest,24px))] leading-8 tracking-tight low:leading-6.5 low:[--largest:20px]',

@@ -13,7 +13,7 @@ export type ViewTab<Value extends string = string> = {
   icon?: Icon
   count?: number
   countLabel?: string
-  /** Figures after the label, already formatted. */
+  /** Formatted figures that are shown after the label. */
   note?: string
 }
 
@@ -39,7 +39,7 @@ function TabLabel({ item, className }: { item: ViewTab; className?: string }) {
 
 type Props<Value extends string> = {
   items: readonly ViewTab<Value>[]
-  /** If no tab has this value, none is selected. */
+  /** The selected tab. If no tab has this value, none is selected. */
   value: Value | undefined
   onChange: (value: Value) => void
   label: string

@@ -1,16 +1,20 @@
 const GAP = 3
 
 /**
- * Returns the indices of the tabs that fit into the strip. The selected one is always included. After the first tab
- * that does not fit, no other is included.
+ * Returns the indices of the tabs to show: the selected tab, and the other tabs from the left until one does not fit.
  */
-export function findFittingTabs(widths: number[], selected: number, available: number, moreWidth: number): number[] {
+export function findFittingTabs(
+  widths: number[],
+  selectedIndex: number,
+  availableWidth: number,
+  moreButtonWidth: number,
+): number[] {
   const indices = [...widths.keys()]
-  if (widths.reduce((sum, width) => sum + width + GAP, -GAP) <= available) return indices
-  let used = (widths[selected] ?? 0) + GAP + moreWidth
+  if (widths.reduce((sum, width) => sum + width + GAP, -GAP) <= availableWidth) return indices
+  let used = (widths[selectedIndex] ?? 0) + GAP + moreButtonWidth
   return indices.filter((index) => {
-    if (index === selected) return true
+    if (index === selectedIndex) return true
     used += (widths[index] ?? 0) + GAP
-    return used <= available
+    return used <= availableWidth
   })
 }

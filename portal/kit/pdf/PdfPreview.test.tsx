@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
+import { createSamplePdf } from './createSamplePdf.fixture.ts'
 import { PdfPreview } from './PdfPreview.tsx'
-import { samplePdf } from './samplePdf.fixture.ts'
 
 const canvasOf = (number: number) => page.getByRole('img', { name: `Página ${number} del comprobante` })
 
@@ -14,7 +14,7 @@ function topColor(canvas: Element) {
 }
 
 test('after an error, a retry renders the document, page by page and at a limited size', async () => {
-  const responses = [new Response(await samplePdf(2)), errorResponse(500)()]
+  const responses = [new Response(await createSamplePdf(2)), errorResponse(500)()]
   fakeServer({ 'GET /api/invoice.pdf': () => responses.pop() })
   vi.stubGlobal('devicePixelRatio', 3)
   const onPages = vi.fn()
@@ -48,7 +48,7 @@ test('the preview works in Safari 16.4, whose workers do not have all functions 
     return new BrowserWorker(URL.createObjectURL(new Blob([script], { type: 'text/javascript' })), { type: 'module' })
   }
   vi.stubGlobal('Worker', startOldWorker)
-  fakeServer({ 'GET /api/invoice.pdf': new Response(await samplePdf(1)) })
+  fakeServer({ 'GET /api/invoice.pdf': new Response(await createSamplePdf(1)) })
   await render(<PdfPreview src="/api/invoice.pdf" title="Factura" />)
   await expect.element(canvasOf(1)).toBeVisible()
 })

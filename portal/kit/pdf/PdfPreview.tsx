@@ -8,7 +8,7 @@ import { FailedState } from '../loading/ScreenState.tsx'
 import { usePdfDocument } from './usePdfDocument.ts'
 import { usePdfPage } from './usePdfPage.ts'
 
-// The preview is in Spanish in every language, like the documents that it shows.
+// The preview is always in Spanish, like the documents that it shows.
 const LABELS = {
   factura: { the: 'la factura', of: 'del comprobante', reading: 'Leyendo comprobante…' },
   archivo: { the: 'el archivo', of: 'del archivo', reading: 'Leyendo documento…' },
@@ -16,7 +16,7 @@ const LABELS = {
 
 const isPasswordProtected = (error: unknown) => error instanceof Error && error.name === 'PasswordException'
 
-function loadErrorText(error: unknown, documentLabel: string): string {
+function describeLoadError(error: unknown, documentLabel: string): string {
   if (hasStatus(error, 401)) return `Tu sesión venció. Volvé a iniciar sesión para ver ${documentLabel}.`
   if (hasStatus(error, 403)) return 'No tenés permiso para ver este comprobante.'
   if (isPasswordProtected(error)) return 'Este PDF tiene contraseña. Descargalo para verlo.'
@@ -29,10 +29,10 @@ type Props = {
   className?: string
   /** Hides the header bar. */
   simple?: boolean
-  /** Shows only the page, on whatever background is behind it. */
+  /** Shows only the page of the document, without a background of its own. */
   flush?: boolean
   item?: keyof typeof LABELS
-  /** If given, the caller changes the pages. */
+  /** The visible page. Needed only if the caller changes the page. */
   page?: number
   onPageChange?: (page: number) => void
   onPages?: (pages: number) => void
@@ -54,7 +54,7 @@ function PdfPageView({
   const { area, canvas, status } = usePdfPage(pdf, page)
   const framed = !simple && !flush
   const renderProblem = status === 'failed' && 'No pudimos mostrar esta página. Volvé a intentar.'
-  const problem = error ? loadErrorText(error, labels.the) : renderProblem
+  const problem = error ? describeLoadError(error, labels.the) : renderProblem
 
   const reportPages = useEffectEvent((pages: number) => props.onPages?.(pages))
   useEffect(() => {
@@ -69,7 +69,8 @@ function PdfPageView({
   return (
     <section
       aria-label={title}
-      // In print the picture cannot be divided, so it moves to the next sheet as a whole, together with its title.
+      // If the preview does not fit on the printed sheet, move it to the next one. Otherwise the picture of the page
+      // would be cut.
       className={classNames('min-w-0 print:break-inside-avoid', !flush && 'bg-soft print:bg-transparent', className)}
     >
       {framed && (
@@ -121,7 +122,7 @@ function PdfPageView({
   )
 }
 
-/** Shows a PDF of our server, one page at a time. The renderer is downloaded with the first preview. */
+/** Shows a PDF from our server, one page at a time. The code that renders PDFs is downloaded with the first preview. */
 export function PdfPreview(props: Props) {
   const [attempt, setAttempt] = useState(0)
   return (

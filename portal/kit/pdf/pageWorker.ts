@@ -1,3 +1,3 @@
-// The library's worker that draws the pages, with the functions that it needs but Safari before 17.4 does not have.
+// The PDF library's worker that renders the pages, with polyfills for functions that Safari lacks before version 17.4.
 import '#base/polyfills.ts'
 import 'pdfjs-dist/legacy/build/pdf.renderer.min.mjs'

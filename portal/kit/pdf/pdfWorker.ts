@@ -1,4 +1,5 @@
-// The library's worker that reads the document, with the functions that it needs but Safari before 17.4 does not have.
+// The PDF library's worker that parses the document, with polyfills for functions that Safari lacks before version
+// 17.4.
 import '#base/polyfills.ts'
 import 'pdfjs-dist/legacy/build/pdf.worker.min.mjs'
 

@@ -14,7 +14,7 @@ async function fetchPdf(src: string, signal: AbortSignal): Promise<ArrayBuffer> 
   return response.arrayBuffer()
 }
 
-/** Loads a PDF. `src` must not change while the component is mounted: use it as the component's `key`. */
+/** Loads a PDF. `src` must not change while the component is mounted, so also use `src` as the component's `key`. */
 export function usePdfDocument(src: string) {
   const [state, setState] = useState<{ pdf?: PDFDocumentProxy; error?: unknown }>({})
 

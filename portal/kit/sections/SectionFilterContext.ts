@@ -2,16 +2,17 @@ import { createContext, use, useLayoutEffect } from 'react'
 
 type PeriodFlag = { periodHidden?: boolean; setHidePeriod: (hidden: boolean) => void }
 
-/** Provided by a section page for its widgets. They share one flag, and the last call wins. */
+/**
+ * Lets the widgets of a section hide the section's period filter. If several widgets call `setHidePeriod`, the last
+ * call wins.
+ */
 export const SectionFilterContext = createContext<PeriodFlag | undefined>(undefined)
 
-/**
- * Hides the section's period filter while the current view of a workspace does not use it. Does nothing outside a
- * section.
- */
+/** Hides the section's period filter while the current view does not use it. Does nothing outside a section. */
 export function useHideSectionPeriod(hidden: boolean) {
   const setHidePeriod = use(SectionFilterContext)?.setHidePeriod
-  // Before the first paint, so that the period filter does not flash.
+  // Use a layout effect, because it runs before the first paint. Otherwise the period filter would be visible for a
+  // moment.
   useLayoutEffect(() => {
     setHidePeriod?.(hidden)
     return () => setHidePeriod?.(false)

@@ -4,7 +4,7 @@ import { asRecord } from '#base/values.ts'
 import type { WidgetKind, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 
-/** If one of these permissions is among a kind's traits, its card requests data only for users who have it. */
+/** Permissions that can be a trait. The card of such a kind requests data only if the user has the permission. */
 const DATA_PERMISSIONS = ['ver_conciliacion', 'ver_impuestos'] as const satisfies Permission[]
 
 type Trait =
@@ -28,7 +28,10 @@ type Trait =
 
 const RECONCILIATION: Trait[] = ['reconciliation', 'screen', 'ownPeriod', 'ignoresFilters', 'ver_conciliacion']
 
-/** A kind without traits is a card with a subtitle, to which all filters of its section apply. */
+/**
+ * The traits of each kind. Without traits, a kind is a card with a subtitle, and all filters of its section apply to
+ * it.
+ */
 const KINDS: Record<WidgetKind, Trait[]> = {
   agenda: ['namesNoPeriod', 'ignoresPeriod', 'ignoresSearch'],
   antiguedad: ['chart', 'namesNoPeriod'],
@@ -36,7 +39,7 @@ const KINDS: Record<WidgetKind, Trait[]> = {
   area: ['chart', 'hideable'],
   banco: ['screen', 'ownPeriod', 'ignoresFilters', 'ver_conciliacion'],
   barras: ['chart', 'hideable'],
-  // Its subtitle names no period, because the calendar always shows one month.
+  // The subtitle names no period, because a calendar always shows one month.
   calendario: ['namesNoPeriod', 'ignoresPeriod', 'ignoresSearch'],
   calor: [],
   cartera_inversiones: ['screen', 'ownPeriod'],
@@ -84,7 +87,7 @@ const KINDS: Record<WidgetKind, Trait[]> = {
   visualizacion: ['chart', 'noTableEntry', 'hideable'],
 }
 
-/** A kind that only a newer server knows has no traits. */
+/** The traits by kind. A newer server may send a kind that is missing here. It has no traits. */
 const TRAITS = new Map<string, Trait[]>(Object.entries(KINDS))
 
 export type FilteredWidget = Pick<WidgetRecord, 'tipo' | 'fuente'>

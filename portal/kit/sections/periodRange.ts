@@ -2,8 +2,8 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { addDays, addMonths, businessToday, monthOf, monthRange } from '#locale/calendar.ts'
 
 /**
- * Returns the days of a period, only to tell the user whether there is data for it. Requests contain the period's name,
- * and the server resolves it.
+ * Returns the first and last day of a period, to tell the user whether there is data for it. Do not send these days:
+ * requests contain the name of the period, and the server computes the days.
  */
 export function periodRange({ periodo, desde, hasta }: SectionFilters, today = businessToday()) {
   const since = (day: string) => ({ desde: day, hasta: today })

@@ -1,15 +1,15 @@
-// Here a screen, or each widget of a section, registers what it shows. The assistant with the same key sends this
-// description with the user's message.
+// Screens and widgets register here what they show. When the user sends a message to the assistant of the screen or
+// section, this description is sent too. The `key` identifies the screen or section.
 import { useEffect } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import { joinWithDots } from '#base/text.ts'
 import type { ContextSelection, SectionContext } from '#core/chat/sectionContext.ts'
 
-/** `texto` is sent to the assistant. `shown` is what the user reads instead, and is never sent. */
+/** `texto` is sent to the assistant. `shown` is what the user reads in its place. */
 type SectionContextContribution = { texto: string; shown?: string; seleccion?: ContextSelection; pendiente: boolean }
 type Contributions = ReadonlyMap<string, SectionContextContribution>
 
-/** `pendiente` is true while a widget is still loading what it will describe. Messages should wait until then. */
+/** `pendiente` is true while a widget is still loading what it will describe. The next message should wait for it. */
 export type SectionContextState = { contexto?: SectionContext; pendiente: boolean }
 
 const MAX_TEXT_LENGTH = 600
@@ -47,13 +47,16 @@ function setContribution(key: string, id: string, contribution?: SectionContextC
   registry.set(keys)
 }
 
-/** Registers a description. Labels and search terms are cleaned here. An empty text removes the description. */
+/** Registers what a screen or widget shows. An empty text removes the description. */
 export function setSectionContextText(key: string, id: string, text?: string | null, shown = text) {
   const texto = cleanText(text)
   setContribution(key, id, texto ? { texto, shown: cleanText(shown), pendiente: false } : undefined)
 }
 
-/** Registers the reconciliation run that the user has open. `pending` counts only while the run's id is unknown. */
+/**
+ * Registers the reconciliation run that the user has open. While the id of the run is still loading, set `pending` and
+ * omit `run`.
+ */
 export function setSectionSelection(key: string, id: string, run?: string | null, pending = false, text?: string) {
   if (!run) return setContribution(key, id, pending ? { texto: '', pendiente: true } : undefined)
   setContribution(key, id, {
@@ -72,10 +75,13 @@ export const useSectionContext = (key: string) => useStore(registry, () => getSe
 const descriptionForUser = (key: string) =>
   joinTexts([...(registry.get().get(key)?.parts.values() ?? [])].map((part) => part.shown ?? part.texto))
 
-/** The description as the user reads it. */
+/** Returns the description that the user reads. */
 export const useSectionContextText = (key: string) => useStore(registry, () => descriptionForUser(key))
 
-/** For components that must not re-render with the description, which changes with every letter of a search. */
+/**
+ * Returns whether there is a description, and whether a part of it is still loading. Use this if a component must not
+ * re-render when only the text changes.
+ */
 export const useSectionContextStatus = (key: string) => ({
   pendiente: useStore(registry, () => getSectionContext(key).pendiente),
   hasDescription: useStore(registry, () => Boolean(descriptionForUser(key))),
@@ -89,11 +95,11 @@ function replaceIdWithName(fact: string, names: FactNames) {
 }
 
 /**
- * Describes a screen to the assistant while the screen is mounted. If `text` contains an id, `names` has the name that
- * the user reads instead: with `{ Vista: 'Pagos' }` the fact "Vista: …" reads "Vista: Pagos". A screen in the user's
- * language passes the whole text for the user as `names`.
+ * Tells the assistant what a screen shows, as long as the screen is mounted. The user reads the same text with the
+ * `names` in place of ids: `{ Vista: 'Pagos' }` changes "Vista: pagos_2" to "Vista: Pagos". If `names` is a text, the
+ * user reads that text.
  */
-export function useScreenDescription(section: string, text: string | undefined, names: FactNames | string = {}) {
+export function useDescribeToAssistant(section: string, text: string | undefined, names: FactNames | string = {}) {
   const shown =
     typeof names === 'string'
       ? names

@@ -1,7 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import type { SectionFacets, SectionFilters } from '#core/api/boardRecords.ts'
 import { periodRange } from './periodRange.ts'
-import { availableFilters, effectiveFilters, widgetFilterCallback, withoutHiddenCharts } from './sectionFilters.ts'
+import {
+  createWidgetFilterCallback,
+  getAvailableFilters,
+  getFiltersToSend,
+  withoutHiddenCharts,
+} from './sectionFilters.ts'
 
 const choices = (...names: string[]) => names.map((valor) => ({ valor, nombre: valor, registros: 1 }))
 const FACETS: SectionFacets = {
@@ -22,11 +27,11 @@ test.each([
   ['ventas', ['tarjeta'], { bar: true }],
   ['ventas', ['periodo', 'comercio', 'cuenta_inversiones'], { keys: ['periodo', 'cuenta_inversiones'] }],
 ])('a view of %s with the filter list %j offers %j', (kinds, list, offered) => {
-  expect(availableFilters(view(kinds, list), FACETS)).toMatchObject(offered)
+  expect(getAvailableFilters(view(kinds, list), FACETS)).toMatchObject(offered)
 })
 
 test('a widget with its own data source needs no search box, and charts alone cannot be hidden', () => {
-  expect(availableFilters({ widgets: [{ tipo: 'tabla', fuente: { origen: 'objeto' } }] }).search).toBe(false)
+  expect(getAvailableFilters({ widgets: [{ tipo: 'tabla', fuente: { origen: 'objeto' } }] }).search).toBe(false)
   expect(withoutHiddenCharts(view('dona barras').widgets, true)).toHaveLength(2)
   expect(withoutHiddenCharts(view('dona kpi').widgets, true)).toEqual([{ tipo: 'kpi' }])
 })
@@ -41,13 +46,13 @@ test.each<[string, { values?: SectionFilters; facets?: SectionFacets; hidden?: b
   ['no period from half a range', { values: { hasta: '' } }, {}],
   ['no period while a workspace hides it', { facets: FACETS, hidden: true }, {}],
 ])('the widgets get %s', (_, { values, facets, hidden }, expected) => {
-  const offered = availableFilters(view('ventas', ['periodo', 'plataforma', 'tarjeta', 'sociedad']), facets, hidden)
-  expect(effectiveFilters({ ...VALUES, ...values }, offered, facets)).toStrictEqual({ ...expected, ...ALWAYS })
+  const offered = getAvailableFilters(view('ventas', ['periodo', 'plataforma', 'tarjeta', 'sociedad']), facets, hidden)
+  expect(getFiltersToSend({ ...VALUES, ...values }, offered, facets)).toStrictEqual({ ...expected, ...ALWAYS })
 })
 
 test('a click in a widget can set only filters that the filter bar shows', () => {
   const setValues = vi.fn()
-  const onFilter = widgetFilterCallback({ periodo: '7d' }, availableFilters(view('kpi'), FACETS), setValues)
+  const onFilter = createWidgetFilterCallback({ periodo: '7d' }, getAvailableFilters(view('kpi'), FACETS), setValues)
   expect([onFilter('comercio', 'centro'), onFilter('plataforma', 'sur')]).toEqual([false, true])
   expect(setValues.mock.calls).toEqual([[{ periodo: '7d', plataforma: 'sur' }]])
 })

@@ -31,18 +31,21 @@ export const sectionFacetsQuery = (id: string) =>
     staleTime: 60_000,
   })
 
-/** Returns the values of a filter that the section's data has, or undefined if the filter does not depend on the data. */
-function valuesOf(key: string, facets?: SectionFacets): unknown[] | undefined {
+/**
+ * Returns the values that the section's data has for a filter. Returns undefined for a filter that does not depend on
+ * the data.
+ */
+function facetValuesOf(key: string, facets?: SectionFacets): unknown[] | undefined {
   if (key === 'plataforma') return facets?.plataformas
   if (key === 'comercio') return facets?.comercios
   return facets?.campos?.find(({ campo }) => campo === key)?.valores
 }
 
-const hasSeveralValues = (key: string, facets?: SectionFacets) => (valuesOf(key, facets)?.length ?? 0) > 1
+const hasSeveralValues = (key: string, facets?: SectionFacets) => (facetValuesOf(key, facets)?.length ?? 0) > 1
 
 /**
- * Returns the filters of a view: the section's own list, even an empty one. Without a list, the period if a widget uses
- * it, and platform and store if the data has several.
+ * Returns the filters of a view. If the section defines no list of filters, these are the period, if a widget uses it,
+ * and the platform and store, if the data has several of them.
  */
 export function sectionFilterKeys(view: VisibleSection, facets?: SectionFacets): string[] {
   if (Array.isArray(view.filtros)) return view.filtros
@@ -55,10 +58,15 @@ export function sectionFilterKeys(view: VisibleSection, facets?: SectionFacets):
 const hasChartsAndOtherWidgets = (widgets: readonly FilteredWidget[]) =>
   widgets.some(isHiddenWithCharts) && !widgets.every(isHiddenWithCharts)
 
-/** Returns what the filter bar of a view shows, and whether there is a bar at all. */
-export function availableFilters(view: VisibleSection, facets?: SectionFacets, periodHidden = false): AvailableFilters {
-  // With one store there is no control for it, but a store of another company may still be stored. It would hide all data.
-  const hasChoice = (key: string) => !valuesOf(key, facets) || hasSeveralValues(key, facets)
+/** Returns which controls the filter bar of a view shows, and whether there is a filter bar at all. */
+export function getAvailableFilters(
+  view: VisibleSection,
+  facets?: SectionFacets,
+  periodHidden = false,
+): AvailableFilters {
+  // If the data has only one store, there is no control for the store. So ignore the saved filter: it may contain a
+  // store of another company, and would hide all data.
+  const hasChoice = (key: string) => !facetValuesOf(key, facets) || hasSeveralValues(key, facets)
   const keys = sectionFilterKeys(view, facets).filter((key) => hasChoice(key) && !(periodHidden && key === 'periodo'))
   const search = view.widgets.some(usesSectionSearch)
   const chartSwitch = hasChartsAndOtherWidgets(view.widgets)
@@ -73,30 +81,30 @@ export function availableFilters(view: VisibleSection, facets?: SectionFacets, p
 }
 
 /**
- * Removes the charts if the user has hidden them. Pass all widgets of the view: if all of them are charts, they stay,
- * because the bar then has no switch to show them again.
+ * Removes the charts if the user has hidden them. `widgets` must be all widgets of the view. If all of them are charts,
+ * they stay, because the filter bar then has no switch to show them again.
  */
 export function withoutHiddenCharts<Widget extends FilteredWidget>(widgets: Widget[], hidden: boolean): Widget[] {
   return hidden && hasChartsAndOtherWidgets(widgets) ? widgets.filter((widget) => !isHiddenWithCharts(widget)) : widgets
 }
 
 /**
- * Returns the filters that are sent for widgets, the export and share links. A stored value is left out if its control
- * is not shown.
+ * Returns the filters to send with requests for widgets, exports and share links. Leaves out stored values whose
+ * control is not shown.
  */
-export function effectiveFilters(values: SectionFilters, offered: AvailableFilters, facets?: SectionFacets) {
-  const period = offered.keys.includes('periodo') ? PERIOD_FIELDS : []
+export function getFiltersToSend(values: SectionFilters, available: AvailableFilters, facets?: SectionFacets) {
+  const period = available.keys.includes('periodo') ? PERIOD_FIELDS : []
   const sentFields = new Set([
     ...period,
     ...(period.length && facets?.con_presentacion ? ['tipo_fecha'] : []),
-    ...(offered.search ? ['buscar'] : []),
-    ...offered.keys,
+    ...(available.search ? ['buscar'] : []),
+    ...available.keys,
     'mes',
   ])
   sentFields.delete('sociedad')
-  if (offered.periodHidden) sentFields.delete('tipo_fecha')
-  const halfRange = values.periodo === 'rango' && !(values.desde && values.hasta)
-  if (offered.periodHidden || halfRange) for (const field of PERIOD_FIELDS) sentFields.delete(field)
+  if (available.periodHidden) sentFields.delete('tipo_fecha')
+  const isRangeIncomplete = values.periodo === 'rango' && !(values.desde && values.hasta)
+  if (available.periodHidden || isRangeIncomplete) for (const field of PERIOD_FIELDS) sentFields.delete(field)
   return withoutEmptyFilters(Object.fromEntries([...sentFields].map((key) => [key, values[key]])))
 }
 
@@ -104,16 +112,16 @@ export const selectedStoreName = (effective: SectionFilters, facets?: SectionFac
   facets?.comercios?.find(({ valor }) => valor === effective.comercio)?.nombre
 
 /**
- * Returns the widgets' `onFilter`. It rejects a filter that the bar does not show, because the user could not remove
- * it.
+ * Returns the `onFilter` function of the widgets. It ignores filters that the filter bar does not show, because the
+ * user could not remove them.
  */
-export function widgetFilterCallback(
+export function createWidgetFilterCallback(
   values: SectionFilters,
-  offered: AvailableFilters,
+  available: AvailableFilters,
   setValues: (values: SectionFilters) => void,
 ) {
   return (key: string, value: string): boolean => {
-    if (!offered.keys.includes(key)) return false
+    if (!available.keys.includes(key)) return false
     setValues({ ...values, [key]: value })
     return true
   }

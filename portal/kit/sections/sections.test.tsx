@@ -5,7 +5,7 @@ import { render, renderHook } from 'vitest-browser-react'
 import { AssistantSpacer, assistantHeight } from './AssistantSpacer.tsx'
 import { SectionFilterContext, useHideSectionPeriod } from './SectionFilterContext.ts'
 import * as context from './sectionContext.ts'
-import { filterStorageKey, readStoredFilters, storeFilters, withUrlFilters } from './storedFilters.ts'
+import { filterStorageKey, readStoredFilters, saveFilters, withUrlFilters } from './storedFilters.ts'
 
 const { getSectionContext, setSectionContextText, setSectionSelection } = context
 
@@ -35,7 +35,9 @@ test('a run is named once even if several widgets show it, and one that is still
 
 test('the assistant shows the description of a screen, with names in place of ids, until the screen unmounts', async () => {
   const assistant = await renderHook(() => context.useSectionContextText('stock'))
-  const screen = await renderHook((text?: string) => context.useScreenDescription('stock', text, { Vista: 'Catálogo' }))
+  const screen = await renderHook((text?: string) =>
+    context.useDescribeToAssistant('stock', text, { Vista: 'Catálogo' }),
+  )
   await screen.rerender('Vista: catalogo · Búsqueda: "catalogo"')
   await expect.poll(() => assistant.result.current).toBe('Vista: Catálogo · Búsqueda: "catalogo"')
   expect(getSectionContext('stock').contexto).toBe('Vista: catalogo · Búsqueda: "catalogo"')
@@ -68,12 +70,12 @@ test('each tab stores its own non-empty filters, and the investment account is k
 
   const values = withUrlFilters({ periodo: '7d' }, new URLSearchParams('cuenta_inversiones=c1'))
   expect(values).toEqual({ periodo: '7d', cuenta_inversiones: 'c1' })
-  storeFilters(key, { ...values, buscar: '' })
+  saveFilters(key, { ...values, buscar: '' })
   expect(localStorage.getItem(key)).toBe('{"periodo":"7d"}')
 
   localStorage.setItem(key, '{"mes":"2026-01","comercio":{},"moneda_inversiones":"USD"}')
   expect(readStoredFilters(key)).toEqual({ mes: '2026-01' })
-  storeFilters(key, { buscar: '' })
+  saveFilters(key, { buscar: '' })
   expect(localStorage.getItem(key)).toBeNull()
 })
 

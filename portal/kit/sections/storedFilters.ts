@@ -4,8 +4,8 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { FilteredWidget } from './kindTraits.ts'
 
 /**
- * Filters that are kept only in the URL, where the investment portfolio sets them. If the URL has none, all accounts
- * and currencies are shown, so no stored value may apply instead.
+ * Filters that are never stored, because the investment portfolio keeps them in the URL. If they are missing there, the
+ * portfolio shows all accounts and currencies.
  */
 const URL_FIELDS = ['cuenta_inversiones', 'moneda_inversiones']
 
@@ -14,26 +14,24 @@ export function withoutEmptyFilters(values: unknown): SectionFilters {
   return Object.fromEntries(fields.filter(([, value]) => value))
 }
 
-function storableFilters(values: unknown): SectionFilters {
+function pickStorableFilters(values: unknown): SectionFilters {
   return Object.fromEntries(Object.entries(withoutEmptyFilters(values)).filter(([name]) => !URL_FIELDS.includes(name)))
 }
 
 /**
- * Returns the key under which the filters of a tab are stored. Each tab has its own filters, except in a section with
- * investments. Pass the section with the widgets of all its tabs.
+ * Returns the storage key for the filters of a tab. In a section with investments, all tabs share their filters.
+ * `section` must contain the widgets of all tabs.
  */
 export function filterStorageKey(section: { id: string; widgets: readonly FilteredWidget[] }, tab?: string | null) {
   const shared = !tab || section.widgets.some(({ tipo }) => tipo === 'inversiones')
   return `brivok.filtros.${section.id}${shared ? '' : `.vista.${encodeURIComponent(tab)}`}`
 }
 
-export const readStoredFilters = (key: string) => storableFilters(localStore.getJson(key))
+export const readStoredFilters = (key: string) => pickStorableFilters(localStore.getJson(key))
 
-/**
- * Stores the filters and returns them for the page's state, so that they apply for this visit even if storing fails.
- */
-export function storeFilters(key: string, values: SectionFilters): SectionFilters {
-  const kept = storableFilters(values)
+/** Stores the filters. Also returns them, so that the page can apply them even if storing fails. */
+export function saveFilters(key: string, values: SectionFilters): SectionFilters {
+  const kept = pickStorableFilters(values)
   if (Object.keys(kept).length) localStore.setJson(key, kept)
   else localStore.remove(key)
   return kept
@@ -47,11 +45,11 @@ export function withUrlFilters(stored: SectionFilters, parameters: URLSearchPara
   })
 }
 
-const chartsHiddenKey = (sectionId: string) => `brivok.ocultarGraficos.${sectionId}`
+const chartsHiddenStorageKey = (sectionId: string) => `brivok.ocultarGraficos.${sectionId}`
 
-export const readChartsHidden = (sectionId: string) => localStore.get(chartsHiddenKey(sectionId)) === '1'
+export const areChartsHidden = (sectionId: string) => localStore.get(chartsHiddenStorageKey(sectionId)) === '1'
 
-export function storeChartsHidden(sectionId: string, hidden: boolean) {
-  if (hidden) localStore.set(chartsHiddenKey(sectionId), '1')
-  else localStore.remove(chartsHiddenKey(sectionId))
+export function saveChartsHidden(sectionId: string, hidden: boolean) {
+  if (hidden) localStore.set(chartsHiddenStorageKey(sectionId), '1')
+  else localStore.remove(chartsHiddenStorageKey(sectionId))
 }

@@ -10,8 +10,8 @@ type SectionLookup =
   | { state: 'loading' | 'missing' }
 
 /**
- * Finds a section on the board. The cached board may be older than a section that the assistant has just created, so
- * the section counts as missing only after a refetch.
+ * Finds a section on the board. If it is missing, refetches the board before reporting this, because the assistant may
+ * have just created the section.
  */
 export function useSection(id: string): SectionLookup {
   const cache = useQueryClient()

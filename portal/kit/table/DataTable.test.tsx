@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
-import { Changes } from '../page/StatTile.gallery.tsx'
+import { PercentChanges } from '../page/StatTile.gallery.tsx'
 import { DataTable } from './DataTable.tsx'
 import { sortRows } from './sortRows.ts'
 
@@ -126,7 +126,7 @@ test.for(['beforeprint', 'copy'])('a long table is complete in print and when it
 })
 
 test('a change has a sign, is rounded, and is colored by whether it is good news', async () => {
-  const { container } = await render(<Changes />)
+  const { container } = await render(<PercentChanges />)
   const chips = [...container.querySelectorAll('span')].map(
     (chip) => `${chip.textContent} ${chip.className.match(/text-(ok|bad|muted)/)?.[1]}`,
   )

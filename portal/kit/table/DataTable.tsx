@@ -5,13 +5,13 @@ import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { shadeScrollEdges } from '../lists/shadeScrollEdges.ts'
 import { EmptyState } from '../loading/ScreenState.tsx'
-import { barShares, type Columns, cellAttributes } from './columns.ts'
+import { buildTableLines, type DataTableGroup, type GroupKey, type TableLine } from './buildTableLines.ts'
+import { type Columns, cellAttributes, createBarScales } from './columns.ts'
 import { type SortState, sortRows } from './sortRows.ts'
 import { TableBody } from './TableBody.tsx'
 import { TableHead } from './TableHead.tsx'
 import { GroupRow, RecordRow } from './TableRows.tsx'
-import { type DataTableGroup, type GroupKey, type TableLine, tableLines } from './tableLines.ts'
-import { useLongTable } from './useLongTable.ts'
+import { useTableVirtualization } from './useTableVirtualization.ts'
 import './DataTable.css'
 
 type Props<Row> = {
@@ -26,18 +26,24 @@ type Props<Row> = {
   density?: 'compacta' | 'comoda' | 'amplia'
   group?: DataTableGroup<Row>
   sortState?: SortState
-  /** If given, the caller sorts: the table shows `sortState` and leaves `rows` in their order. */
+  /**
+   * Called when the user clicks on a header to sort. The caller must then sort `rows` and pass the new `sortState`.
+   * Without `onSort`, the table sorts the rows itself.
+   */
   onSort?: (next: SortState) => void
   rowClassName?: (row: Row, index: number) => string | undefined
   onRowClick?: (row: Row) => void
-  /** Each row contains a button that does the same as a click on the row, so the row is not another tab stop. */
+  /**
+   * Set this if each row contains a button that does the same as a click on the row. The Tab key then stops only at the
+   * button.
+   */
   rowsHaveButton?: boolean
-  /** The row whose details are shown, by its `rowKey`. */
+  /** The row whose details are shown. `key` is its `rowKey`. */
   opened?: { key: Key; detail: (row: Row) => ReactNode }
   label?: string
   /** If the table has more lines than this, only those near the viewport are rendered. */
   longFrom?: number
-  /** Called on every scroll event near the end of the table's own scroll box. */
+  /** Called whenever the user scrolls near the end of the table. Only for a table that scrolls in a box of its own. */
   onEndReached?: () => void
   endReachedThreshold?: number
   loadingMore?: boolean
@@ -51,17 +57,17 @@ export function DataTable<Row>(props: Props<Row>) {
   const [toggled, setToggled] = useState<ReadonlySet<GroupKey>>(new Set())
   const applied = onSort ? null : ownSort
   const sorted = useMemo(() => sortRows(rows, columns, applied), [rows, columns, applied])
-  const lines = useMemo(() => tableLines(sorted, group, toggled), [sorted, group, toggled])
-  const shares = useMemo(() => barShares(columns, rows), [columns, rows])
+  const lines = useMemo(() => buildTableLines(sorted, group, toggled), [sorted, group, toggled])
+  const shares = useMemo(() => createBarScales(columns, rows), [columns, rows])
   const layout = `${density} ${columns.map(({ key }) => key)}`
-  const { table, isLong, lineHeight } = useLongTable(lines.length, layout, props.longFrom)
+  const { table, isLong, lineHeight } = useTableVirtualization(lines.length, layout, props.longFrom)
   const hasFooter = columns.some(({ footer }) => footer !== undefined)
   const openIndex = opened
     ? lines.findIndex((line) => line.kind === 'row' && props.rowKey(line.row, line.index) === opened.key)
     : -1
   const openLine = lines[openIndex]
-  // The details of the open row. If the row moves far, React remounts it, but this element moves along and keeps typed
-  // text.
+  // Contains the details of the open row. After a refetch, React may remount the row at another position. This element
+  // is then moved there, so that typed text is kept.
   const [detail] = useState(() => document.createElement('div'))
 
   function renderLine(line: TableLine<Row>, lineIndex: number, usedKeys: Set<string>) {
@@ -83,7 +89,8 @@ export function DataTable<Row>(props: Props<Row>) {
       )
     }
     const { row, index } = line
-    // If several records have the same key, React would leave some of their rows behind after a refetch.
+    // Several records may have the same key. Give each row a unique key, because React would otherwise leave old rows
+    // in the table after a refetch.
     const key = String(props.rowKey(row, index))
     const isDuplicate = usedKeys.has(key)
     usedKeys.add(key)

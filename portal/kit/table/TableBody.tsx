@@ -2,24 +2,24 @@ import { type ReactNode, useState } from 'react'
 import { type Store, useStore } from '#base/store.ts'
 import { useNearViewport } from '../lists/useNearViewport.ts'
 
-/** The number of lines that are rendered together. It is small enough for a single frame while the user scrolls. */
+/** The number of lines that are rendered together. With more lines, scrolling would not be smooth. */
 const BLOCK_LINES = 12
 const PARTS_OF_GROUP = 8
 const MAX_GROUP_LINES = PARTS_OF_GROUP ** 2 * BLOCK_LINES
 
 type Props = {
-  /** The first line, and the line after the last one. */
+  /** The lines from `start` up to, but not including, `end`. */
   start: number
   end: number
-  /** If true, only the first block and those near the viewport are rendered, whichever element scrolls the table. */
+  /** If true, only the first lines and the lines near the viewport are rendered. */
   isLong: boolean
   lineHeight: Store<number>
-  /** The index of a line that stays rendered however far away it is, because its details may contain typed text. */
+  /** The index of a line that is always rendered, because its details may contain typed text. */
   keepRendered?: number
   renderLines: (start: number, end: number) => ReactNode
 }
 
-function renderBlocks(props: Props, size: number) {
+function renderLineBlocks(props: Props, size: number) {
   const starts = Array.from(
     { length: Math.ceil((props.end - props.start) / size) },
     (_, index) => props.start + index * size,
@@ -35,8 +35,8 @@ function renderBlocks(props: Props, size: number) {
 }
 
 /**
- * Returns whether some lines must be rendered now, and how high they were when last rendered. The first lines always
- * are, because they set the widths of the columns.
+ * Returns whether these lines must be rendered now, and their height when they were last rendered. The first lines are
+ * always rendered, because they set the widths of the columns.
  */
 function useIsNearViewport({ start, end, isLong, keepRendered = -1 }: Props) {
   const { box, near, height } = useNearViewport<HTMLTableSectionElement>(!isLong || start === 0)
@@ -44,8 +44,8 @@ function useIsNearViewport({ start, end, isLong, keepRendered = -1 }: Props) {
 }
 
 /**
- * Fills the space of lines that are not rendered. It has no cell, or the browser would consider each placeholder when
- * it computes the widths of the columns.
+ * Fills the space of lines that are not rendered. Contains no cells, because the browser would use them to compute the
+ * widths of the columns.
  */
 function Placeholder({ start, end, lineHeight, height }: Props & { height?: number }) {
   const estimate = useStore(lineHeight) * (end - start)
@@ -69,14 +69,14 @@ function LineBlock(props: Props) {
 }
 
 /**
- * One placeholder for many blocks. When it first comes near the viewport, eight smaller ones replace it. The browser
- * lays out every placeholder with the table, so there should be few.
+ * A single placeholder for many blocks of lines. When it comes near the viewport, eight smaller placeholders replace
+ * it. This keeps their number low, because each placeholder slows down the layout of the table.
  */
 function LineBlockGroup({ size, ...props }: Props & { size: number }) {
   const { body, near } = useIsNearViewport(props)
   const [reached, setReached] = useState(near)
   if (near && !reached) setReached(true)
-  if (reached) return renderBlocks(props, size / PARTS_OF_GROUP)
+  if (reached) return renderLineBlocks(props, size / PARTS_OF_GROUP)
   return (
     <tbody ref={body} aria-hidden>
       <Placeholder {...props} />
@@ -84,4 +84,4 @@ function LineBlockGroup({ size, ...props }: Props & { size: number }) {
   )
 }
 
-export const TableBody = (props: Omit<Props, 'start'>) => renderBlocks({ ...props, start: 0 }, MAX_GROUP_LINES)
+export const TableBody = (props: Omit<Props, 'start'>) => renderLineBlocks({ ...props, start: 0 }, MAX_GROUP_LINES)

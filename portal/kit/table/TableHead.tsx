@@ -2,7 +2,7 @@ import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivo
 import { viewTexts } from '#locale/texts/views.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type Columns, cellAttributes } from './columns.ts'
-import { nextSort, type SortState } from './sortRows.ts'
+import { nextSortState, type SortState } from './sortRows.ts'
 
 const ORDERS = {
   asc: { name: 'ascending', Mark: ChevronUpIcon },
@@ -26,7 +26,7 @@ export function TableHead<Row>({ columns, sort, onSort }: Props<Row>) {
                 <button
                   type="button"
                   title={t('dt.sort')}
-                  onClick={() => onSort(nextSort(sort, column.key, column.firstSort))}
+                  onClick={() => onSort(nextSortState(sort, column.key, column.firstSort))}
                   className="touch-target table-sort"
                 >
                   <span className="contents">{column.header}</span>

@@ -2,11 +2,11 @@ import { memo, useLayoutEffect, useRef } from 'react'
 import { isFocusLost } from '#base/lostFocus.ts'
 import { ChevronDownIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
+import type { DataTableGroup, GroupLine } from './buildTableLines.ts'
 import { clickableRowProps } from './clickableRowProps.ts'
 import { type Columns, cellAttributes, type DataTableColumn } from './columns.ts'
-import type { DataTableGroup, GroupLine } from './tableLines.ts'
 
-const MIN_CUT_WIDTH = 120
+const MIN_TRUNCATED_WIDTH = 120
 
 type CellProps<Row> = { column: DataTableColumn<Row>; row: Row; index: number; share?: number }
 
@@ -17,7 +17,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
     <div
       title={typeof content === 'string' ? content : undefined}
       className="table-cut"
-      style={{ minWidth: Math.min(truncate, MIN_CUT_WIDTH), maxWidth: truncate }}
+      style={{ minWidth: Math.min(truncate, MIN_TRUNCATED_WIDTH), maxWidth: truncate }}
     >
       <div className="cut-line">{content}</div>
     </div>
@@ -42,7 +42,7 @@ function Cell<Row>({ column, row, index, share = 0 }: CellProps<Row>) {
   )
 }
 
-/** `ariaRowIndex` is for screen readers, which cannot count rows that are not rendered. */
+/** `ariaRowIndex` tells screen readers the number of the row. They cannot count rows that are not rendered. */
 type LineProps<Row> = { columns: Columns<Row>; ariaRowIndex: number; isLast: boolean }
 
 type RowProps<Row> = LineProps<Row> & {
@@ -52,7 +52,10 @@ type RowProps<Row> = LineProps<Row> & {
   className?: string
   onClick?: (row: Row) => void
   hasButton?: boolean
-  /** The element with the row's details, shown below the row across all columns. Undefined while they are closed. */
+  /**
+   * The element with the row's details. It is shown below the row, across all columns. Undefined while the details are
+   * closed.
+   */
   detail?: HTMLElement
 }
 
@@ -62,7 +65,8 @@ function DetailRow({ columns, detail }: { columns: number; detail: HTMLElement }
     cell.current?.append(detail)
     return () => {
       const focused = detail.querySelector<HTMLElement>(':focus')
-      // If the row has moved, its new position contains the details by then. If the row was closed, this does nothing.
+      // If the row has moved, its details are soon in the page again. Then return the focus to them. If the row was
+      // closed, this has no effect.
       if (focused) queueMicrotask(() => isFocusLost() && focused.focus({ preventScroll: true }))
     }
   }, [detail])
@@ -95,8 +99,8 @@ function RecordRowContent<Row>(props: RowProps<Row>) {
 }
 
 /**
- * As long as the caller passes the same columns and click handler, opening a row or loading a page re-renders no other
- * row.
+ * Re-renders only if its props change. Always pass the same `columns` and `onClick`. Otherwise opening one row would
+ * re-render all rows.
  */
 export const RecordRow = memo(RecordRowContent) as typeof RecordRowContent
 

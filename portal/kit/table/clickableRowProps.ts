@@ -1,5 +1,5 @@
 import type { KeyboardEvent, MouseEvent } from 'react'
-import { endsTextSelection } from '#base/mouseButton.ts'
+import { isEndOfTextSelection } from '#base/mouseButton.ts'
 
 const STEPS: Record<string, number> = { ArrowUp: -1, ArrowDown: 1 }
 
@@ -11,8 +11,8 @@ export const clickableRowProps = (onOpen: () => void) => ({
   tabIndex: 0,
   onClick(event: MouseEvent) {
     const target = event.target as Element
-    // React also passes clicks in a menu that a cell has opened, although the menu is rendered at the end of the page.
-    if (event.currentTarget.contains(target) && !target.closest('[data-controls]') && !endsTextSelection(event))
+    // React also reports clicks in a menu that a cell has opened. Ignore them: the menu is rendered outside the row.
+    if (event.currentTarget.contains(target) && !target.closest('[data-controls]') && !isEndOfTextSelection(event))
       onOpen()
   },
   onKeyDown(event: KeyboardEvent) {
@@ -20,7 +20,7 @@ export const clickableRowProps = (onOpen: () => void) => ({
     const step = STEPS[event.key]
     if (event.target !== row || (!step && !['Enter', ' '].includes(event.key))) return
     event.preventDefault()
-    // A held key would open and close the row repeatedly.
+    // Ignore the repeats of a held key. They would open and close the row again and again.
     if (!step) return event.repeat || onOpen()
     const rows = [...(row.closest('table')?.querySelectorAll<HTMLElement>('tr[tabindex]') ?? [])]
     rows[rows.indexOf(row as HTMLElement) + step]?.focus()

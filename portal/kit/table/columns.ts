@@ -3,26 +3,28 @@ import type { ReactNode } from 'react'
 export type DataTableColumn<Row> = {
   key: string
   header: ReactNode
-  /** `index` counts the visible rows, across groups and without those of closed groups. */
+  /** `index` counts the visible rows of the whole table. Rows of closed groups are not counted. */
   render: (row: Row, index: number) => ReactNode
   /** Makes the column sortable. */
   sort?: (row: Row) => string | number | boolean | null | undefined
   /**
-   * Makes the column sortable in two steps: in this direction at the first click, in the other at the next. It is never
-   * unsorted again.
+   * Makes the column sortable, and sets the direction after the first click on the header. Further clicks switch
+   * between the two directions, and the column never becomes unsorted again.
    */
   firstSort?: 'asc' | 'desc'
-  /** Cells that are aligned right never wrap. A long text there would push the other columns out of view. */
+  /**
+   * Cells with `right` never wrap. Do not use it for long texts, because they would push the other columns out of view.
+   */
   align?: 'left' | 'right' | 'center'
-  /** Digits of equal width; on by default unless the column is aligned left. */
+  /** Whether all digits have the same width. True by default, unless the column is aligned left. */
   tabular?: boolean
   /** The maximum width in pixels. Longer content is truncated to one line. */
   truncate?: number
-  /** Shows a bar behind the cell, in proportion to the column's largest value. */
+  /** Shows a bar behind the cell. Its length is in proportion to the largest value of the column. */
   bar?: (row: Row) => number | null | undefined
   /**
-   * The cells contain buttons or checkboxes. A click in such a cell never counts as a click on the row, even if it
-   * misses the control.
+   * Set this if the cells contain buttons or checkboxes. A click in such a cell never counts as a click on the row,
+   * even if the user misses the button.
    */
   controls?: boolean
   footer?: ReactNode
@@ -35,17 +37,17 @@ export function cellAttributes<Row>({ align = 'left', tabular = align !== 'left'
   return { 'data-align': align, className: tabular ? 'tabular-nums' : undefined }
 }
 
-const barSize = (value: number | null | undefined) => (Number.isFinite(value) ? Math.abs(Number(value)) : 0)
+const absoluteOrZero = (value: number | null | undefined) => (Number.isFinite(value) ? Math.abs(Number(value)) : 0)
 
 /**
- * Returns for each column with bars a function that computes a row's share of the largest value. Undefined for a table
- * without bars.
+ * For each column with bars, returns a function that computes the length of a row's bar, from 0 to 1. Returns undefined
+ * if no column has bars.
  */
-export function barShares<Row>(columns: Columns<Row>, rows: readonly Row[]) {
+export function createBarScales<Row>(columns: Columns<Row>, rows: readonly Row[]) {
   if (!columns.some(({ bar }) => bar)) return undefined
   return columns.map(({ bar }) => {
     if (!bar) return undefined
-    const scale = rows.reduce((largest, row) => Math.max(largest, barSize(bar(row))), 0) || 1
-    return (row: Row) => barSize(bar(row)) / scale
+    const scale = rows.reduce((largest, row) => Math.max(largest, absoluteOrZero(bar(row))), 0) || 1
+    return (row: Row) => absoluteOrZero(bar(row)) / scale
   })
 }

@@ -4,7 +4,7 @@ import { PercentChangeChip } from '../page/PercentChangeChip.tsx'
 import type { SampleInvoice } from '../samples.fixture.ts'
 import type { Columns } from './columns.ts'
 
-export const totalOf = (rows: SampleInvoice[]) => formatCents(rows.reduce((sum, { cents }) => sum + cents, 0))
+export const sumInvoiceTotals = (rows: SampleInvoice[]) => formatCents(rows.reduce((sum, { cents }) => sum + cents, 0))
 
 export const invoiceColumns = (rows: SampleInvoice[]): Columns<SampleInvoice> => [
   {
@@ -24,6 +24,6 @@ export const invoiceColumns = (rows: SampleInvoice[]): Columns<SampleInvoice> =>
     render: (row) => formatCents(row.cents),
     sort: (row) => row.cents,
     bar: (row) => row.cents,
-    footer: totalOf(rows),
+    footer: sumInvoiceTotals(rows),
   },
 ]

@@ -5,10 +5,10 @@ export type SortState = { key: string; dir: 'asc' | 'desc' } | null
 const collator = new Intl.Collator('es', { numeric: true, sensitivity: 'base' })
 
 /**
- * Returns the sorting after a click on a header: ascending, descending, then unsorted. With `first` it alternates
- * between the two directions.
+ * Returns the sorting after a click on a header. The order is ascending, descending, unsorted. With `first`, only the
+ * two directions alternate.
  */
-export function nextSort(current: SortState, key: string, first?: 'asc' | 'desc'): SortState {
+export function nextSortState(current: SortState, key: string, first?: 'asc' | 'desc'): SortState {
   if (current?.key !== key) return { key, dir: first ?? 'asc' }
   if (current.dir === 'asc') return { key, dir: 'desc' }
   return first ? { key, dir: 'asc' } : null
@@ -20,7 +20,7 @@ function compareValues(a: unknown, b: unknown): number {
   return typeof a === 'number' && typeof b === 'number' ? a - b || 0 : collator.compare(String(a), String(b))
 }
 
-/** Empty values are last in both directions. Equal values keep their order. */
+/** Returns the sorted rows. Empty values are last in both directions. Rows with equal values keep their order. */
 export function sortRows<Row>(
   rows: readonly Row[],
   columns: readonly Pick<DataTableColumn<Row>, 'key' | 'sort'>[],

@@ -21,7 +21,7 @@ export function AddCompanyDialog({ onClose }: { onClose: () => void }) {
   async function add() {
     const { org_id } = await apiClient.estudioSumar(name)
     onClose()
-    // If the switch fails, the new company is in the menu all the same.
+    // If the switch fails, the user can choose the new company in the menu.
     await switchFirmCompany(cache, org_id)
   }
 

@@ -1,8 +1,8 @@
 import { Fragment, type ReactNode } from 'react'
 
 /**
- * The path to the current page, whose name comes last. On a phone, or if the top bar has no room for the whole path,
- * only the name is visible.
+ * The path to the current page. The name of the page comes last. On a phone, or if the path does not fit, only this
+ * name is visible.
  */
 export function Breadcrumb({ items }: { items: ReactNode[] }) {
   return (

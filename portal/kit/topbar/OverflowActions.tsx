@@ -10,17 +10,18 @@ const NARROW_PANEL = [
   'max-md:absolute max-md:top-full max-md:right-3 max-md:mt-1.5 max-md:w-72 max-md:flex-col max-md:items-stretch max-md:gap-0 max-md:rounded-xl max-md:bg-surface max-md:p-1.5 max-md:shadow-float',
   'max-md:[&>button]:flex max-md:[&>button]:h-11 max-md:[&>button]:w-full max-md:[&>button]:items-center max-md:[&>button]:justify-start max-md:[&>button]:gap-2.5 max-md:[&>button]:px-2.5 max-md:[&>button]:text-compact max-md:[&>button]:text-ink max-md:[&>button]:text-left',
   'max-md:[&>button>svg]:size-4 max-md:[&>button>svg]:text-muted max-md:[&>button:not([data-captioned])]:after:content-[attr(title)] max-md:[&>button:not([data-captioned])>span]:order-1',
-  // On a touch screen the same `::after` covers the button to enlarge its tap area, so reset its position.
+  // On touch screens, another style uses `::after` to enlarge the tap area of a button. Here `::after` contains the
+  // title, so reset its position.
   'max-md:[&>button:not([data-captioned])]:after:static',
-  // Align a button's dot with the icons of the other rows.
+  // Some buttons have a colored dot in place of an icon. Align it with the icons of the other buttons.
   'max-md:[&>[data-captioned]>span:empty]:mx-1.25',
-  // Hide the dot in the corner of an icon: the visible title now says what it means.
+  // Some icons have a dot in the corner. Hide it, because the title is now visible and says the same.
   'max-md:[&>button:not([data-captioned])>span:empty]:hidden',
 ]
 
 /**
- * The buttons of the top bar: a row on wide screens, a panel behind "…" on narrow ones. While the panel is closed they
- * stay mounted and in place, because a page's button may have an open menu or dialog.
+ * The buttons of the top bar. On wide screens they are in a row, on narrow ones in a panel behind "…". The closed panel
+ * stays mounted, because a menu or dialog of its buttons may still be open.
  */
 export function OverflowActions({ badge, children }: { badge: ReactNode; children: ReactNode }) {
   const t = useTexts(navTexts)
@@ -33,7 +34,7 @@ export function OverflowActions({ badge, children }: { badge: ReactNode; childre
     const listening = new AbortController()
     const { signal } = listening
     const close = () => {
-      // Otherwise the focus would be lost with the focused button.
+      // If the focus is in the panel, move it to the button that opens the panel. Otherwise the focus would be lost.
       if (document.getElementById(panelId)?.contains(document.activeElement)) toggle.current?.focus()
       setOpen(false)
     }
@@ -41,8 +42,8 @@ export function OverflowActions({ badge, children }: { badge: ReactNode; childre
       signal,
       capture: true,
     })
-    // An Escape that closes an open menu does not close the panel, because the focus returns to the menu's button in
-    // it.
+    // If Escape has only closed a menu of the panel, the panel stays open. The menu's button gets the focus and needs
+    // to be visible.
     addEventListener('keydown', (press) => press.key === 'Escape' && !press.defaultPrevented && close(), { signal })
     return () => listening.abort()
   }, [open, panelId])

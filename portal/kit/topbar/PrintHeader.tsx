@@ -6,7 +6,10 @@ import { toLocalDay } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { PrintOnly } from '../page/PrintOnly.tsx'
 
-/** The company that a printout names, if the user chooses it on the page and not in the top bar. */
+/**
+ * The company that is printed at the top of the page. Only for pages on which the user chooses the company in the page
+ * itself.
+ */
 export const PrintedCompany = createContext<string | undefined>(undefined)
 
 /** The first line of a printed page: whose data it shows, and today's date. */

@@ -19,7 +19,7 @@ export const MENU_BUTTON_ID = 'open-navigation'
 
 const DOT = <span className="absolute top-1.75 right-2 size-1.5 rounded-full bg-accent ring-[1.5px] ring-topbar" />
 
-/** The first element of every signed-in page. `children` are its title area, `actions` the page's own buttons. */
+/** The top bar of every signed-in page. `children` are the title, and `actions` are the buttons of the page. */
 export function TopBar({ children, actions }: { children?: ReactNode; actions?: ReactNode }) {
   const t = useTexts(navTexts, newsTexts)
   const newBuild = useNewBuild()

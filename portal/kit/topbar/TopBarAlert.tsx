@@ -3,7 +3,7 @@ import { ActionLine } from '../actions/ActionLine.tsx'
 
 type Props = { children: ReactNode; onDismiss(): void }
 
-/** The error of an action in the top bar, in a box below its right end. */
+/** The error message of an action in the top bar. It is shown below the right end of the top bar. */
 export function TopBarAlert({ children, onDismiss }: Props) {
   return (
     <ActionLine

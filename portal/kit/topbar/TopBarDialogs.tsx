@@ -5,8 +5,8 @@ import { useTopBarDialog } from '../navStore.ts'
 import { AddCompanyDialog } from './AddCompanyDialog.tsx'
 
 /**
- * The dialogs that are opened from the top bar. The frame renders them, because the top bar unmounts with its page, and
- * typed text would be lost.
+ * The dialogs that the top bar opens. The frame renders them: the top bar unmounts with its page, and typed text would
+ * be lost.
  */
 export function TopBarDialogs() {
   const [newsOpen, setNewsOpen] = useTopBarDialog('news')

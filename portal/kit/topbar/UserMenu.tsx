@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { memo, useRef } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { initialsOf } from '#base/text.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 import { hasUnsavedTextInOtherTab } from '#core/otherTabs.ts'
@@ -13,7 +13,7 @@ import { InlineAction } from '../actions/InlineAction.tsx'
 import { useAction } from '../actions/useAction.ts'
 import { confirmDialog } from '../dialogs/confirmDialog.ts'
 import { Menu, MenuContent, MenuItem, MenuLabel, MenuSeparator, MenuTrigger } from '../dialogs/Menu.tsx'
-import { activeLeaveChecks, confirmEachForm } from '../fields/useLeaveCheck.ts'
+import { activeLeaveChecks, askAboutEachForm } from '../fields/useLeaveCheck.ts'
 import { openSettings, openTopBarDialog, useTopBarDialog } from '../navStore.ts'
 import { FirmCompaniesMenu } from './FirmCompaniesMenu.tsx'
 import { firmQuery, signOut, switchFirmCompany } from './sessionChanges.ts'
@@ -30,14 +30,14 @@ export const UserMenu = memo(function UserMenu() {
   const switching = useAction()
   const switchClient = (orgId: Id) => switching.run(() => switchFirmCompany(cache, orgId))
   const trigger = useRef<HTMLButtonElement>(null)
-  useFocusAfterBusy(switching.busy, trigger)
+  useRestoreFocusAfterBusy(switching.busy, trigger)
 
   async function confirmSignOut() {
     const confirm = (title: string, message: string, confirm: string) =>
       confirmDialog({ title, message, confirm, danger: true, language: t.language })
     const confirmTrialLoss = () => confirm(t('nav.salir_prueba_titulo'), t('nav.salir_prueba'), t('nav.salir'))
     const confirmDiscardInOtherTabs = () => confirm(t('leave.title'), t('leave.elsewhere'), t('leave.discard'))
-    if (!(await (user?.invitado ? confirmTrialLoss() : confirmEachForm(activeLeaveChecks())))) return
+    if (!(await (user?.invitado ? confirmTrialLoss() : askAboutEachForm(activeLeaveChecks())))) return
     if (!(await hasUnsavedTextInOtherTab()) || (await confirmDiscardInOtherTabs())) await runSignOut()
   }
 
@@ -49,8 +49,8 @@ export const UserMenu = memo(function UserMenu() {
           aria-label={`${t('nav.usuario')}: ${name}, ${initialsOf(name)}`}
           title={name}
           aria-busy={switching.busy}
-          // If the companies arrived only after the menu has opened, they would push its entries away from under the
-          // pointer.
+          // Load the companies before the menu opens. If they arrived later, they would push its other entries away
+          // from under the pointer.
           onPointerEnter={() => cache.prefetchQuery(firmQuery)}
           className="touch-target ml-1.5 grid size-7.5 shrink-0 place-items-center rounded-full bg-accent-soft font-bold text-accent text-pill transition hover:ring-2 hover:ring-accent/16 aria-busy:animate-pulse"
         >

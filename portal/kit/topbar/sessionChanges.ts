@@ -8,10 +8,10 @@ import { AuthRequired, isOutage } from '#core/api/errors.ts'
 import { abortableDelay, withTimeout } from '#core/api/timing.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { CLIENTS_KEY } from '#core/drafts.ts'
-import { announceCompanySwitch, onCompanySwitch } from '#core/otherTabs.ts'
+import { announceCompanySwitch, onCompanySwitchInOtherTab } from '#core/otherTabs.ts'
 import { meQuery } from '#core/session.ts'
-import { activeLeaveChecks, confirmEachForm } from '../fields/useLeaveCheck.ts'
-import { runBeforeSessionEnd, sessionEndStore } from './sessionEnd.ts'
+import { activeLeaveChecks, askAboutEachForm } from '../fields/useLeaveCheck.ts'
+import { runSessionEndTasks, sessionEndStore } from './sessionEnd.ts'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'estudio'> {}
@@ -33,8 +33,7 @@ async function retryWhileOffline<Reply>(request: () => Promise<Reply>): Promise<
 }
 
 /**
- * Fetches data after a company switch. If the company is switched again during the request, the response may be
- * outdated, so the data is fetched again.
+ * Fetches data after a company switch. If there is another company switch during the request, fetches the data again.
  */
 export async function fetchAfterCompanySwitch<Reply>(request: () => Promise<Reply>): Promise<Reply> {
   const isSameCompany = trackCompany()
@@ -42,9 +41,9 @@ export async function fetchAfterCompanySwitch<Reply>(request: () => Promise<Repl
   return isSameCompany() ? response : fetchAfterCompanySwitch(request)
 }
 
-/** Fetches the company after a switch that this tab has not applied itself. */
+/** Fetches the user with the new company, after a company switch that another tab has started or that took too long. */
 async function fetchNewCompany(cache: QueryClient) {
-  // Not through the cache, because the refetch after a write would cancel this request.
+  // Do not fetch through the cache, because each write cancels the running queries and refetches them.
   const user = await fetchAfterCompanySwitch(apiClient.me)
   await cache.cancelQueries(meQuery)
   cache.setQueryData(meQuery.queryKey, user)
@@ -53,16 +52,15 @@ async function fetchNewCompany(cache: QueryClient) {
 }
 
 /**
- * Switches to another company after every tab has finished saving. Otherwise those requests would be rejected, or write
- * into the books of the other company. If the response is lost, `findNewCompany` returns the company if the switch was
- * done.
+ * Waits until all tabs have finished saving, and switches the company. Otherwise a record could be saved in the wrong
+ * company. If the response is lost, `findNewCompany` returns the new company, or undefined if there was no switch.
  */
 async function sendCompanySwitch<Company>(
   cache: QueryClient,
   switchCompany: () => Promise<Company>,
   findNewCompany: () => Promise<Company | undefined>,
 ): Promise<Company> {
-  await runBeforeSessionEnd()
+  await runSessionEndTasks()
   announceCompanySwitch('goes')
   const releaseLock = await acquireLock('session')
   const response = switchCompany()
@@ -71,7 +69,7 @@ async function sendCompanySwitch<Company>(
   } catch (failure) {
     const company = isOutage(failure) ? await retryWhileOffline(findNewCompany) : undefined
     if (company !== undefined) return company
-    // A slow server may still switch the company after the time limit. Every tab must then show the new one.
+    // A slow server may still switch the company after the time limit. All tabs must then show the new company.
     response
       .then(() => {
         announceCompanySwitch('went')
@@ -86,12 +84,12 @@ async function sendCompanySwitch<Company>(
 }
 
 /**
- * Waits for the end of a company switch in another tab. Resolves to false if that tab does not report it. It may have
- * been closed, and its request may still reach the server.
+ * Waits until another tab has switched the company. Resolves to false if that tab does not report the end, for example
+ * because it was closed.
  */
-async function waitForSwitchEnd() {
+async function waitForCompanySwitchEnd() {
   const { promise, resolve } = Promise.withResolvers<boolean>()
-  const stopListening = onCompanySwitch((state) => state === 'went' && resolve(true))
+  const stopListening = onCompanySwitchInOtherTab((state) => state === 'went' && resolve(true))
   const releaseLock = await acquireLock('session', { mode: 'shared' })
   releaseLock()
   setTimeout(resolve, MAX_ATTEMPT_MS, false)
@@ -100,16 +98,16 @@ async function waitForSwitchEnd() {
 
 /** Makes the frame inert while another tab switches the company, until the new company is known. */
 export function followCompanySwitches(cache: QueryClient) {
-  return onCompanySwitch((state) => {
-    const end = state === 'goes' && waitForSwitchEnd()
-    // A lost session is handled elsewhere.
+  return onCompanySwitchInOtherTab((state) => {
+    const end = state === 'goes' && waitForCompanySwitchEnd()
+    // Ignore errors here. If the session was lost, other code handles this.
     runCompanySwitch(async () => (await end) || fetchNewCompany(cache)).catch(() => {})
   })
 }
 
 /**
- * Selects the company whose data the portal shows; null means all. Every screen then drops the data of the previous one
- * and refetches it.
+ * Selects the company whose data the portal shows; null means all. Every screen then drops the data of the previous
+ * company and fetches that of the new one.
  */
 export const selectCompany = (cache: QueryClient, company: string | null) =>
   runCompanySwitch(async () => {
@@ -135,20 +133,20 @@ export function resetCachedData(cache: QueryClient) {
   void cache.resetQueries({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })
 }
 
-const switchedClientsKey = (username = '') => `brivok.con-clientes.${username}`
+const switchedClientsStorageKey = (username = '') => `brivok.con-clientes.${username}`
 
 /**
- * Whether the user has ever switched between clients in this browser. If so, the name of the current client is always
- * shown.
+ * Whether the user has ever switched between clients in this browser. Only then is the name of the current client
+ * always shown.
  */
-export const hasSwitchedClients = (username?: string) => localStore.get(switchedClientsKey(username)) !== null
+export const hasSwitchedClients = (username?: string) => localStore.get(switchedClientsStorageKey(username)) !== null
 
 /**
- * Switches an accountant to another client of the firm and opens the start page, unless the user wants to keep an
- * unsaved form.
+ * Switches an accountant to another client of the firm, and opens the start page. If there are unsaved forms, asks the
+ * user first.
  */
 export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
-  if (!(await confirmEachForm(activeLeaveChecks()))) return
+  if (!(await askAboutEachForm(activeLeaveChecks()))) return
   const { empresas } = await cache.ensureQueryData(firmQuery)
   const current = empresas.find(({ actual }) => actual)
   // A client that was just added may be missing in the list.
@@ -162,8 +160,8 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
     return empresas.find(({ org_id, actual }) => actual && org_id === orgId)?.org_id
   }
   await runCompanySwitch(async () => {
-    // Before the switch, because the other tabs read this as soon as they are told that it has ended.
-    localStore.set(switchedClientsKey(cache.getQueryData(meQuery.queryKey)?.username), '1')
+    // Store this before the switch. The other tabs read it as soon as the switch has ended.
+    localStore.set(switchedClientsStorageKey(cache.getQueryData(meQuery.queryKey)?.username), '1')
     const others = empresas.filter((client) => client !== next).map((client) => ({ ...client, actual: false }))
     localStore.setJson(CLIENTS_KEY, [...others, { ...next, actual: true }])
     await sendCompanySwitch(cache, switchClient, findNewClient)
@@ -173,9 +171,9 @@ export async function switchFirmCompany(cache: QueryClient, orgId: Id) {
 
 /** Signs the user out. Rejects if the session is still open on the server. */
 export async function signOut() {
-  await runBeforeSessionEnd()
-  // Disable the assistant's access to this computer first. If the end of the session interrupted it, the next user
-  // would see a lost connection.
+  await runSessionEndTasks()
+  // First end the assistant's access to this computer. If only the sign-out ended it, the next user would see a lost
+  // connection.
   await desktopBridge()
     ?.computer?.disable()
     .catch(() => {})

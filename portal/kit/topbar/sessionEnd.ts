@@ -6,13 +6,13 @@ export type SessionEnd =
       kind: 'company'
       from: string
       to: string
-      /** Another tab has switched the client, so the user was not asked about unsaved text in this one. */
+      /** True if another tab has switched the client. The user was then not asked about unsaved text in this tab. */
       inOtherTab?: true
     }
   | {
       kind: 'session'
       setupRequired: boolean
-      /** Unsaved text was kept, because the same user may sign in again. */
+      /** True if unsaved text was kept, because the same user may sign in again. */
       textKept?: true
     }
 
@@ -23,8 +23,8 @@ export type SessionEnd =
 export const sessionEndStore = createStore<SessionEnd | null>(null)
 
 /**
- * Sets `textKept`. Call this when a screen keeps its unsaved text while it unmounts. Mutates the object instead of
- * updating the store, because nothing may re-render at that moment.
+ * Sets `textKept`. Call this when a screen that unmounts has stored its unsaved text. Changes the object directly,
+ * because updating the store would re-render components at that moment.
  */
 export function markUnsavedTextAsKept() {
   const sessionEnd = sessionEndStore.get()
@@ -34,12 +34,12 @@ export function markUnsavedTextAsKept() {
 const tasks = new Set<() => Promise<unknown>>()
 
 /**
- * Registers a write that a screen must send before the session ends or switches to another company. Returns the function
- * that removes it again.
+ * Registers a write that a screen must send before the session ends or switches to another company. Returns the
+ * function that removes it again.
  */
 export function beforeSessionEnd(task: () => Promise<unknown>) {
   tasks.add(task)
   return () => void tasks.delete(task)
 }
 
-export const runBeforeSessionEnd = () => Promise.all([...tasks].map((task) => task()))
+export const runSessionEndTasks = () => Promise.all([...tasks].map((task) => task()))

@@ -5,8 +5,8 @@ import { useTexts } from '#locale/translate.ts'
 import { hasSwitchedClients } from './sessionChanges.ts'
 
 /**
- * Returns the label for all companies of the current client if the user is an accountant with several clients, otherwise
- * undefined. "Todas las empresas" alone would not say whose companies these are.
+ * Returns a label for all companies of the current client, such as "Todas · Ferretería Sur". Returns undefined if the
+ * user has never switched between clients in this browser.
  */
 export function useClientLabel() {
   const t = useTexts(companyTexts)

@@ -5,8 +5,8 @@ import { Warning } from '../actions/Warning.tsx'
 import { restoreOrDiscardForms, useFormRecoveries } from './formRecovery.ts'
 
 /**
- * Asks whether to restore text that an interruption has left unsaved. Each modal has its own, because nothing behind it
- * can be clicked.
+ * Asks the user whether to restore unsaved text after an interruption. Each modal has a prompt of its own, because
+ * nothing behind a modal can be clicked.
  */
 export function FormRecoveryPrompt({ className }: { className: string }) {
   const t = useTexts(kitTexts)

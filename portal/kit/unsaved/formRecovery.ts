@@ -3,18 +3,21 @@ import { createStore, useStore } from '#base/store.ts'
 import { asRecord, isRecord, parseJson } from '#base/values.ts'
 import type { CompanyEntry } from '#core/api/sessionRecords.ts'
 import { loadDraft } from '#core/drafts.ts'
-import { discardRecovery, recoveryChanges, useSaveForRecovery } from './recovery.ts'
+import { discardRecovery, recoveryChanges, useSaveTextForRecovery } from './recovery.ts'
 
 /**
- * The values before the user typed, the typed ones, the company chosen then, and the data that was shown beside the
- * form.
+ * A form with unsaved text: `base` has the values before typing, `typed` the typed ones. `company` is the company that
+ * was chosen, and `shown` the data beside the form.
  */
 type SavedForm<Part> = { base: Part; typed: Part; company?: CompanyEntry; shown?: unknown }
 type Recovery = { restore: () => void; discard: () => void }
 
 const recoveries = createStore<readonly Recovery[]>([])
 
-/** The recovered text of the forms on screen. The frame asks the user whether to restore it. */
+/**
+ * Returns an entry for each form on the screen that has text to restore. The frame asks the user whether to restore the
+ * text.
+ */
 export const useFormRecoveries = () => useStore(recoveries)
 
 export function restoreOrDiscardForms(choice: keyof Recovery) {
@@ -25,7 +28,7 @@ type Form<Part> = { unsaved: () => SavedForm<Part> | undefined; resume: (kept: S
 
 export function useFormRecovery<Part extends object>(name: string | undefined, form: Form<Part>) {
   const id = name && `formulario:${name}`
-  useSaveForRecovery(id, form.unsaved)
+  useSaveTextForRecovery(id, form.unsaved)
   const resume = useEffectEvent(form.resume)
   const changes = useStore(recoveryChanges)
   useEffect(() => {

@@ -1,15 +1,15 @@
-// A tab that crashes, or that a phone closes to free memory, cannot save anything at that moment. So typed text is
-// copied every second, under the name of its tab. A Web Lock with that name tells the other tabs that this one is still
+// A tab that crashes, or that a phone closes to free memory, cannot save typed text at that moment. So the text is
+// copied every second, under the id of its tab. A Web Lock with this id shows the other tabs that the tab is still
 // open. Without locks nothing is copied.
 import { draftIdsWithPrefix, loadDraft, saveDraft } from '#core/drafts.ts'
 
 const COPY_PREFIX = 'escribiendo:'
-const TAB = Math.random().toString(36).slice(2)
+const TAB_ID = Math.random().toString(36).slice(2)
 const COPY_EVERY_MS = 1000
 
-const lockNameOf = (tab: string) => `brivok:typing:${tab}`
-const copyIdPrefixOf = (tab: string) => `${COPY_PREFIX}${tab}:`
-export const copyIdFor = (id: string) => copyIdPrefixOf(TAB) + id
+const lockNameOfTab = (tab: string) => `brivok:typing:${tab}`
+const idPrefixOfStoredCopies = (tab: string) => `${COPY_PREFIX}${tab}:`
+export const idOfStoredCopy = (id: string) => idPrefixOfStoredCopies(TAB_ID) + id
 
 type Form = { id: string; getText: () => string }
 const forms = new Set<Form>()
@@ -18,7 +18,8 @@ let lock: 'free' | 'requested' | 'held' = 'free'
 let releaseLock = () => {}
 
 /**
- * Acquires the lock only once something is typed, because browsers do not keep a page with a lock for the back button.
+ * Call this only after the user has typed something. The browser does not keep a page with a lock in memory, so the
+ * back button would have to load the page again.
  */
 function acquireTabLock() {
   if (lock !== 'free' || !navigator.locks) return
@@ -30,34 +31,37 @@ function acquireTabLock() {
         lock = 'free'
         resolve()
       }
-      copyUnsavedText()
+      storeUnsavedText()
     })
-  navigator.locks.request(lockNameOf(TAB), holdLock).catch(() => {})
+  navigator.locks.request(lockNameOfTab(TAB_ID), holdLock).catch(() => {})
 }
 
 let copyTimer: ReturnType<typeof setTimeout> | undefined
 
-function copyUnsavedText() {
+function storeUnsavedText() {
   clearTimeout(copyTimer)
   copyTimer = undefined
   for (const { id, getText } of forms) {
     const text = getText()
     if (text && lock !== 'held') return acquireTabLock()
-    saveDraft(copyIdFor(id), text)
+    saveDraft(idOfStoredCopy(id), text)
   }
 }
 
-/** Call this whenever a form renders. */
-export function scheduleCopy() {
-  copyTimer ??= setTimeout(copyUnsavedText, COPY_EVERY_MS)
+/** Call this whenever a form renders. Stores the typed text a second later. */
+export function scheduleStoringText() {
+  copyTimer ??= setTimeout(storeUnsavedText, COPY_EVERY_MS)
 }
 
-/** Starts to copy the text of a form. Returns the function that stops it and deletes the copy. */
-export function startCopyingText(form: Form): () => void {
+/**
+ * From now on, stores the unsaved text of a form again and again. Returns a function that ends this and deletes the
+ * stored copy.
+ */
+export function startStoringText(form: Form): () => void {
   forms.add(form)
   return () => {
     forms.delete(form)
-    saveDraft(copyIdFor(form.id), '')
+    saveDraft(idOfStoredCopy(form.id), '')
     if (!forms.size) releaseLock()
   }
 }
@@ -65,32 +69,30 @@ export function startCopyingText(form: Form): () => void {
 const watchedTabs = new Set<string>()
 
 /**
- * Waits for the end of every other tab that has copies. Then stores each copy under the id of its form, where the user
- * can restore it, and calls `onEnd`. If there already is text under that id, the copy stays until the user has restored
- * or discarded that text.
- *
- * Treats this tab like a closed one while nobody is typing in it. Its copies are deleted when their forms close, but
- * another tab that switches the client a little later may have stored them again.
+ * Watches the other tabs that have copied text. When such a tab closes, moves each copy to its form, where the user can
+ * restore it. If a form already has text to restore, its copy stays until later.
  */
-export function recoverFromClosedTabs(onEnd: () => void) {
+export function recoverTextFromClosedTabs(onRecovered: () => void) {
   for (const copyId of draftIdsWithPrefix(COPY_PREFIX)) {
     const [, tab = ''] = copyId.split(':')
-    const isTyping = tab === TAB && lock !== 'free'
+    // While nobody is typing in this tab, check its own copies too. They were deleted when their forms were closed, but
+    // another tab that switches the client may have stored them again.
+    const isTyping = tab === TAB_ID && lock !== 'free'
     if (isTyping || watchedTabs.has(tab)) continue
     watchedTabs.add(tab)
-    void navigator.locks?.request(lockNameOf(tab), () => {
+    void navigator.locks?.request(lockNameOfTab(tab), () => {
       watchedTabs.delete(tab)
-      for (const formCopyId of draftIdsWithPrefix(copyIdPrefixOf(tab))) {
-        const id = formCopyId.slice(copyIdPrefixOf(tab).length)
+      for (const formCopyId of draftIdsWithPrefix(idPrefixOfStoredCopies(tab))) {
+        const id = formCopyId.slice(idPrefixOfStoredCopies(tab).length)
         if (loadDraft(id)) continue
         const text = loadDraft(formCopyId)
-        // Delete the copy first, because a full storage has no room for both.
+        // Delete the copy before saving the text. If the storage is almost full, there is no room for both.
         saveDraft(formCopyId, '')
         saveDraft(id, text)
       }
-      onEnd()
+      onRecovered()
     })
   }
 }
 
-globalThis.document?.addEventListener('visibilitychange', () => document.hidden && copyUnsavedText())
+globalThis.document?.addEventListener('visibilitychange', () => document.hidden && storeUnsavedText())

@@ -2,7 +2,7 @@ import type { Attachment } from '#core/chat/attachments.ts'
 import type { XlsxWorkerMessage } from './excelWorker.ts'
 import { xlsxSheetsToCsv } from './xlsxSheetsToCsv.ts'
 
-function startWorker(): Worker | undefined {
+function startConversionWorker(): Worker | undefined {
   try {
     return new Worker(new URL('./excelWorker.ts', import.meta.url), { type: 'module' })
   } catch {
@@ -10,9 +10,9 @@ function startWorker(): Worker | undefined {
   }
 }
 
-/** Converts a workbook to CSV files, in a worker if the browser can start one. */
+/** Converts an Excel workbook to CSV files. Uses a worker if the browser can start one. */
 export async function convertXlsxInWorker(file: File): Promise<Attachment[]> {
-  const worker = startWorker()
+  const worker = startConversionWorker()
   if (!worker) {
     const { parseWorkbook } = await import('./parseWorkbook.ts')
     return xlsxSheetsToCsv(file.name, await parseWorkbook(file))

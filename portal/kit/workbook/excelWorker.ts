@@ -4,12 +4,12 @@ import { xlsxSheetsToCsv } from './xlsxSheetsToCsv.ts'
 
 export type XlsxWorkerMessage = { ok: true; files: Attachment[] } | { ok: false; error: unknown }
 
-const reply = (message: XlsxWorkerMessage) => postMessage(message)
+const postReply = (message: XlsxWorkerMessage) => postMessage(message)
 
 addEventListener('message', async ({ data: { file } }: MessageEvent<{ file: File }>) => {
   try {
-    reply({ ok: true, files: xlsxSheetsToCsv(file.name, await parseWorkbook(file)) })
+    postReply({ ok: true, files: xlsxSheetsToCsv(file.name, await parseWorkbook(file)) })
   } catch (error) {
-    reply({ ok: false, error })
+    postReply({ ok: false, error })
   }
 })

@@ -5,36 +5,37 @@ import readXlsxFile from 'read-excel-file/universal'
 export type WorkbookCell = string | number | boolean | Date | null
 export type WorkbookSheet = { sheet: string; data: WorkbookCell[][] }
 
-/** The limit for all parts together. A workbook of one megabyte can unpack to gigabytes and crash the page. */
-const MAX_BYTES = 2 ** 29
+/** The maximum size of the unpacked workbook. A file of one megabyte can unpack to gigabytes and crash the page. */
+const MAX_WORKBOOK_BYTES = 2 ** 29
 
 /**
- * Gives high numbers to the formats that the workbook defines itself. The library ignores such a format if its number is
- * below 100, and would read its dates as numbers.
+ * Gives higher numbers to the formats that the workbook defines. The library ignores such a format if its number is
+ * below 100, and would read dates as numbers.
  */
-function renumberFormats(styles: string) {
+function renumberCustomFormats(styles: string) {
   const [definitions = ''] = styles.match(/<(\w+:)?numFmts\b.*<\/(\w+:)?numFmts>/s) ?? []
   const defined = new Set(definitions.match(/(?<=\snumFmtId=["'])\d+/g))
   return styles.replace(/(?<=\snumFmtId=["'])\d+/g, (id) => (defined.has(id) ? `1000${id}` : id))
 }
 
 /**
- * Unpacks the workbook for the library. For large parts the library would start workers from a `blob:` URL, which the
- * content policy forbids.
+ * Packs the workbook again without compression. For large compressed parts, the library would start workers from a
+ * `blob:` URL, which the content security policy forbids.
  */
-function repackUncompressed(bytes: Uint8Array) {
+function repackWithoutCompression(bytes: Uint8Array) {
   let size = 0
   const parts = unzipSync(bytes, {
     filter({ name, originalSize }) {
       if (!/\.(xml|rels)$/i.test(name)) return false
       size += originalSize
-      if (size > MAX_BYTES) throw new RangeError('Too large')
+      if (size > MAX_WORKBOOK_BYTES) throw new RangeError('Too large')
       return true
     },
   })
   for (const [name, part] of Object.entries(parts)) {
-    if (/styles\d*\.xml$/i.test(name)) parts[name] = strToU8(renumberFormats(strFromU8(part)))
-    // The library recognizes only the value "1". It would read every date of such a workbook four years too early.
+    if (/styles\d*\.xml$/i.test(name)) parts[name] = strToU8(renumberCustomFormats(strFromU8(part)))
+    // The library understands `date1904="1"`, but not "true". Without this, all dates of such a workbook would be four
+    // years too early.
     if (/workbook\d*\.xml$/i.test(name)) parts[name] = strToU8(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11'))
   }
   return new Blob([zipSync(parts, { level: 0 })])
@@ -44,8 +45,7 @@ const DAY_ZERO = Date.UTC(1899, 11, 30)
 const FIRST_DATE = Date.UTC(1900, 2, 1)
 
 /**
- * Formats times and durations, which the library returns as dates in the first days of the workbook's calendar: "8:30",
- * "160:30:05".
+ * Formats a time or a duration, such as "8:30" or "160:30:05". The library returns it as a date around the year 1900.
  */
 function formatTimeCell(cell: WorkbookCell): WorkbookCell {
   if (!(cell instanceof Date) || !(cell.getTime() < FIRST_DATE)) return cell
@@ -56,11 +56,11 @@ function formatTimeCell(cell: WorkbookCell): WorkbookCell {
 }
 
 /**
- * Returns every sheet in the workbook's order, with its texts as they were typed. Rejects with a `RangeError` if the
- * workbook is too large, otherwise with the library's error. Both messages are in English.
+ * Returns every sheet of the workbook. Rejects with a `RangeError` if the workbook is too large. Do not show error
+ * messages to the user, because they are in English.
  */
 export async function parseWorkbook(file: Blob): Promise<WorkbookSheet[]> {
-  const sheets = await readXlsxFile(repackUncompressed(new Uint8Array(await file.arrayBuffer())), { trim: false })
+  const sheets = await readXlsxFile(repackWithoutCompression(new Uint8Array(await file.arrayBuffer())), { trim: false })
   // A chart can be a sheet of its own. It has no cells, and the library returns no `data` for it.
   const sheetsWithCells = sheets.filter(({ data }) => data)
   return sheetsWithCells.map(({ sheet, data }) => ({ sheet, data: data.map((row) => row.map(formatTimeCell)) }))

@@ -2,7 +2,7 @@ import type { Attachment } from '#core/chat/attachments.ts'
 import { formatCsv } from '#locale/csv.ts'
 import type { WorkbookCell, WorkbookSheet } from './parseWorkbook.ts'
 
-/** `String` would format very large and very small numbers with an exponent. */
+/** Use this in place of `String`, which would format very large and very small numbers with an exponent. */
 const NUMBER_FORMAT = new Intl.NumberFormat('en', {
   useGrouping: false,
   maximumFractionDigits: 10,
@@ -16,13 +16,15 @@ function formatCell(cell: WorkbookCell): string {
   return cell ?? ''
 }
 
-const filledLength = (row: string[]) => row.findLastIndex((text) => text.trim()) + 1
+const lengthWithoutTrailingBlanks = (row: string[]) => row.findLastIndex((text) => text.trim()) + 1
 
-/** Returns a sheet as CSV without the blank rows and columns at its end. Empty for a sheet without data. */
+/**
+ * Returns a sheet as CSV, without blank rows and columns at its end. Returns an empty text if the sheet has no data.
+ */
 function sheetToCsv(data: WorkbookCell[][]): string {
   const texts = data.map((row) => Array.from(row, formatCell))
-  const rows = texts.slice(0, texts.findLastIndex(filledLength) + 1)
-  const length = rows.reduce((widest, row) => Math.max(widest, filledLength(row)), 0)
+  const rows = texts.slice(0, texts.findLastIndex(lengthWithoutTrailingBlanks) + 1)
+  const length = rows.reduce((widest, row) => Math.max(widest, lengthWithoutTrailingBlanks(row)), 0)
   return formatCsv(
     rows.map((row) => Array.from({ length }, (_, column) => row[column])),
     'upload',

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-// Several texts of the shared vocabulary follow a number. Word them so that they also fit the number 1.
+// Several of these texts follow a number. Their wording must also fit the number 1.
 export const cardReconciliationTexts = defineTexts({
   keys: {
     'rec.title': ['Conciliación', 'Reconciliation', 'Conciliação'],
@@ -89,7 +89,8 @@ export const cardReconciliationTexts = defineTexts({
     'rec.pending_left': ['para revisar', 'to review', 'para revisar'],
     'rec.showing': ['Mostrando', 'Showing', 'Mostrando'],
     'rec.show_more': ['Mostrar más', 'Show more', 'Mostrar mais'],
-    // Do not advise the user to narrow the period or the filter: the server sends the same 300 matches regardless of both.
+    // Do not advise the user to narrow the period or the filter, because the server would still send the same 300
+    // matches.
     'rec.cap_note': ['Mostramos las primeras 300 coincidencias.', 'We show the first 300 matches.', 'Mostramos os primeiros 300 cruzamentos.'],
     'rec.t_settle': ['Acreditación', 'Credit', 'Crédito'],
     'rec.t_bill': ['Factura pagada', 'Paid invoice', 'Nota fiscal paga'],
@@ -110,7 +111,7 @@ export const cardReconciliationTexts = defineTexts({
     'rec.not_match': ['No corresponden', 'Not a match', 'Não correspondem'],
     'rec.undo': ['Deshacer', 'Undo', 'Desfazer'],
     'rec.confirm_one': ['Confirmar la coincidencia', 'Confirm the match', 'Confirmar o cruzamento'],
-    // In Spanish and English the same words as on the button, so that voice control finds it.
+    // In Spanish and English, repeat the words on the button, so that voice control finds the button.
     'rec.reject_one': ['No corresponden', 'Not a match', 'Rejeitar o cruzamento'],
     'rec.undo_one': ['Deshacer la decisión', 'Undo the decision', 'Desfazer a decisão'],
 

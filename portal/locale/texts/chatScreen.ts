@@ -1,6 +1,9 @@
 import { defineTexts } from '../translate.ts'
 
-/** Texts of the first download. A conversation needs more, which are downloaded with it (`chat.ts`). */
+/**
+ * The chat's texts that are downloaded with the first screen. The texts of a conversation are in `chat.ts` and are
+ * downloaded with it.
+ */
 export const chatScreenTexts = defineTexts({
   keys: {
     'chat.sin_chat': [
@@ -9,7 +12,7 @@ export const chatScreenTexts = defineTexts({
       'Não encontramos esta conversa. Talvez tenha sido excluída ou seja privada.',
     ],
     'chat.test_mode': ['Modo test', 'Test mode', 'Modo de teste'],
-    // The other texts of the panels are downloaded with the panels.
+    // The panels have more texts, which are downloaded with them.
     'files.open': ['Ver archivos de la conversación', 'Show conversation files', 'Ver arquivos da conversa'],
     'workspace.open': ['Ver el espacio de trabajo', 'Show the workspace', 'Ver o espaço de trabalho'],
 

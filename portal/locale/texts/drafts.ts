@@ -1,6 +1,9 @@
 import { defineTexts } from '../translate.ts'
 
-/** The confirmation dialog before text is saved in another company than the one chosen when it was typed. */
+/**
+ * The confirmation dialog for text that would be saved in another company, because the user has switched the company
+ * since typing.
+ */
 export const draftTexts = defineTexts({
   own: {
     'draft.moves': ['¿Registrarlo en {chosen}?', 'Record it for {chosen}?', 'Registrar em {chosen}?'],

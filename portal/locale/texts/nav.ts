@@ -2,7 +2,7 @@ import { defineTexts } from '../translate.ts'
 
 export const navTexts = defineTexts({
   keys: {
-    // The other texts of the template gallery and of a section are not part of the first download.
+    // The template gallery and the sections have more texts, which are downloaded with them.
     'tpl.explore': ['Explorar secciones', 'Browse boards', 'Explorar seções'],
     'board.delete_q': ['¿Eliminar la sección', 'Delete the board', 'Excluir a seção'],
     'board.delete_end': ['y sus gráficos y tablas? Los datos no se borran.', 'and its charts and tables? The data is not deleted.', 'e seus widgets? Os dados não são excluídos.'],

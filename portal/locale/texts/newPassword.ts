@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** For the pages of the first account, an invitation and a forgotten password, which are downloaded when needed. */
+/** The texts of the pages for the first account, for an invitation and for a forgotten password. */
 export const newPasswordTexts = defineTexts({
   keys: {
     'auth.setup_titulo': ['Crear la cuenta principal', 'Create the main account', 'Criar a conta principal'],

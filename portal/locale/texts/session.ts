@@ -1,6 +1,9 @@
 import { defineTexts } from '../translate.ts'
 
-/** Why a session has ended, and the texts about the settings that the frame needs before their download. */
+/**
+ * The text that tells why a session has ended, and the texts of the settings that the frame needs before the settings
+ * are downloaded.
+ */
 export const sessionTexts = defineTexts({
   own: {
     'session.ended_typed': [

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** Texts of lists, tables, tabs, details and downloads. The first signed-in screen needs only those in `kit.ts`. */
+/** Texts of lists, tables, tabs, details and downloads. The texts of the first signed-in screen are in `kit.ts`. */
 export const viewTexts = defineTexts({
   keys: {
     'dt.sort': ['Ordenar por esta columna', 'Sort by this column', 'Ordenar por esta coluna'],

@@ -1,6 +1,6 @@
 import { defineTexts } from '../translate.ts'
 
-/** Errors while a complete list is fetched for an export. */
+/** Error messages for an export that fetches a complete list. */
 export const wholeListTexts = defineTexts({
   own: {
     'kit.list_changed': [

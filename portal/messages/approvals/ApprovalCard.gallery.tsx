@@ -1,10 +1,10 @@
-import { times } from '../cards/cards.fixture.tsx'
+import { createRows } from '../cards/cards.fixture.tsx'
 import { ApprovalView } from './ApprovalView.tsx'
 import { parseApproval } from './parseApproval.ts'
 import type { LiveApproval } from './useApproval.ts'
 
 const detalle = 'Proveedor: Papelera del Plata\nImporte: $ 1.215.480,50\nMedio: transferencia'
-const voucher = (index: number) => ({
+const createVoucherRow = (index: number) => ({
   cliente: index % 2 ? 'Textil Once' : 'Cooperativa de Provisión de Servicios Públicos del Litoral Limitada',
   abrir: '/facturacion',
   conceptos: index === 2 ? [] : ['Resma A4', 'Flete'],
@@ -14,7 +14,7 @@ const voucher = (index: number) => ({
 })
 const presentacion = {
   tipo: 'emision_comprobantes',
-  comprobantes: times(40, voucher),
+  comprobantes: createRows(40, createVoucherRow),
   totales: [{ moneda: 'ARS', totalCentavos: 39 * 121_548_050 }],
 }
 function Sample({ answer, ...state }: { answer?: object } & Partial<LiveApproval>) {

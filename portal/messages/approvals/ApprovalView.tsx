@@ -38,7 +38,7 @@ export function ApprovalView({ l, loading, error, decide, ...shown }: LiveApprov
         headerId={headerId}
         detailsId={detailsId}
         decide={(choice) => {
-          // The clicked button will be disabled and removed. Move the focus here, so that it is not lost.
+          // The clicked button is about to disappear. Move the focus to the footer, so that the focus is not lost.
           footer.current?.focus({ preventScroll: true })
           decide(choice)
         }}

@@ -13,7 +13,10 @@ import type { DecisionChoice, LiveApproval } from './useApproval.ts'
 
 type Props = Pick<LiveApproval, 'approval' | 'inFlight' | 'hasNewRequests' | 'decide'> & {
   l: Language
-  /** The ids of the texts that say what is approved. Of similar requests, the details describe only the first. */
+  /**
+   * The ids of the elements that describe the request to screen readers. The buttons for all similar requests use only
+   * the header, since the details describe only one request.
+   */
   headerId: string
   detailsId: string
 }
@@ -71,7 +74,7 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
         {similarCount > 0 && renderButton('una_vez todas', t('approval.confirm_all', all), { variant: 'dark' })}
         {renderButton('una_vez', confirmLabel, { className: 'font-semibold' })}
         {offersAlways && renderButton('siempre', t('approval.always'), { className: 'px-3 text-compact' })}
-        {/* These wrap together, so that the last button is never alone on a row. */}
+        {/* These two buttons wrap together, so that the last one is never alone on a row. */}
         <div className="flex gap-2 @max-sm:*:grow">
           {similarCount > 0 && renderButton('denegar todas', t('approval.deny_all', all), { variant: 'ghost' })}
           {renderButton('denegar', t(vouchers ? 'approval.do_not_issue' : 'approval.deny'), { variant: 'ghost' })}

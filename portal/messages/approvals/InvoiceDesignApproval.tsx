@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -21,13 +21,13 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
   const action = useAction()
   const [approvedHere, setApprovedHere] = useState(false)
   const outcome = useRef<HTMLParagraphElement>(null)
-  useFocusAfterBusy(action.busy, outcome)
+  useRestoreFocusAfterBusy(action.busy, outcome)
   const design = setup.data?.designs?.find((candidate) => candidate.id === id)
 
   function currentStatus() {
     if (design && String(design.revision) !== String(revision)) return 'changed'
     if (approvedHere || design?.approved) return 'approved'
-    // The cached setup may be older than the design. Wait for the new one before reporting the design as missing.
+    // The cached setup may not contain a new design yet. Wait for the response before reporting the design as missing.
     if (setup.isFetching && !design) return 'checking'
     if (setup.error) return 'unread'
     if (!design) return 'gone'

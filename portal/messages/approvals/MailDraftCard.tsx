@@ -1,11 +1,11 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useId, useRef, useState } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
-import { pollUntilFinal } from '#core/polling.ts'
+import { createPollingOptions } from '#core/polling.ts'
 import { safePortalPath } from '#core/safeUrls.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -16,7 +16,7 @@ import type { Language } from '#locale/language.ts'
 import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
-import { recordsOf, textsOf } from '../cards/parts/cardValues.ts'
+import { nonBlankTexts, recordsOf } from '../cards/parts/cardValues.ts'
 import { mailDraftQuery } from '../mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
 import type { ToolResult } from '../results/toolResult.ts'
@@ -25,28 +25,28 @@ import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 const SENDING_POLL_MS = 3000
 const STATES_AFTER_SENDING = ['sending', 'sent', 'provider_draft', 'review'] as const
 
-const formatAddresses = (value: unknown) => asText(value) || textsOf(value).join(', ')
+const formatAddresses = (value: unknown) => asText(value) || nonBlankTexts(value).join(', ')
 
 type Props = { r: ToolResult; l: Language; navigate: (path: string) => void }
 
 /**
- * Shows a mail that the assistant has prepared, and sends it. The tool result `r` is shown only until the stored draft
- * has loaded, since the user may have changed or sent the draft in the meantime.
+ * Shows a mail that the assistant has prepared, with a button to send it. The tool result `r` may be outdated, so it is
+ * shown only until the stored draft has loaded.
  */
 export function MailDraftCard({ r, l, navigate }: Props) {
   const t = textsIn(l, preparedWorkTexts)
   const [cache, action] = [useQueryClient(), useAction()]
   const headerId = useId()
   const outcome = useRef<HTMLParagraphElement>(null)
-  useFocusAfterBusy(action.busy, outcome)
+  useRestoreFocusAfterBusy(action.busy, outcome)
   const draftPath = safePortalPath(r.abrir)
   const id = new URLSearchParams(asText(r.abrir).replace(/^[^?]*|#.*/g, '')).get('borrador') ?? ''
   const { data: draft } = useQuery({
     ...mailDraftQuery(id),
-    ...pollUntilFinal<OutgoingMailDraft>(SENDING_POLL_MS, ({ state }) => state !== 'sending'),
+    ...createPollingOptions<OutgoingMailDraft>(SENDING_POLL_MS, ({ state }) => state !== 'sending'),
     enabled: Boolean(id),
   })
-  /** The response to sending. It is shown only if the stored draft has not loaded. */
+  /** The state after sending, as the server reported it. Used only if the stored draft could not be loaded. */
   const [sent, setSent] = useState<Pick<OutgoingMailDraft, 'state' | 'error'>>()
   const mail = draft ?? r
   const latest = draft ?? sent
@@ -82,7 +82,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
           </li>
         ))}
       </ul>
-      {/* After a lost response, the mail may have been sent all the same. */}
+      {/* After a lost response, the mail may have been sent. If its state says so, hide the error. */}
       <ActionLine error={(!state && action.error) || latest?.error} />
       <div className="flex flex-wrap items-center gap-2">
         <p

@@ -1,18 +1,18 @@
-// While an answer is being written, its cards move. A button may then move under a click that was meant for another
-// one.
+// While an answer is being written, its cards move. So a button can slide under the pointer just before the user clicks
+// another button.
 import { stopAutoScroll } from '../scrollEvents.ts'
 
 const SAMPLE_INTERVAL_MS = 100
-/** The number of positions to keep for each button, which covers the last 400 ms. */
+/** The number of positions to keep for each button. Together they cover the last 400 ms. */
 const MAX_SAMPLES = 5
-/** On a touch screen, a tap just above or below a button hits it, too. */
+/** On a touch screen, a tap just above or below a button also hits the button. */
 const TOUCH_TOLERANCE_PX = 6
 
 /** The latest positions of each button that uses `ignoreMisplacedClick`. */
 const recentPositions = new Map<Element, DOMRect[]>()
 let timer: ReturnType<typeof setInterval> | undefined
 
-function recordPositions() {
+function saveButtonPositions() {
   for (const [button, boxes] of recentPositions) {
     recentPositions.set(button, [button.getBoundingClientRect(), ...boxes].slice(0, MAX_SAMPLES))
   }
@@ -27,8 +27,8 @@ function hasButtonMovedAway({ clientX: x, clientY: y }: MouseEvent) {
 }
 
 function blockMisplacedClick(click: MouseEvent) {
-  // A click by keyboard or screen reader has a count of 0 and is always valid. The second half of a double click never
-  // is: it must not confirm something that the first half has only just revealed.
+  // `detail` counts the clicks. It is 0 for a click by keyboard or screen reader, which is always valid. The second
+  // click of a double click is never valid: it could confirm something that the first click has only just revealed.
   if (click.detail === 0 || (click.detail === 1 && !hasButtonMovedAway(click))) return
   click.stopPropagation()
   // Stop the chat from scrolling, so that the next click hits the intended button.
@@ -36,12 +36,12 @@ function blockMisplacedClick(click: MouseEvent) {
 }
 
 /**
- * A `ref` for a button that pays or sends something. Ignores a click at a position where another such button was a
- * moment ago.
+ * A `ref` for a button that pays or sends something. Ignores a click if another such button was at the clicked position
+ * a moment ago.
  */
 export function ignoreMisplacedClick(button: HTMLElement | null) {
   if (!button) return
-  if (!recentPositions.size) timer = setInterval(recordPositions, SAMPLE_INTERVAL_MS)
+  if (!recentPositions.size) timer = setInterval(saveButtonPositions, SAMPLE_INTERVAL_MS)
   recentPositions.set(button, [])
   button.addEventListener('click', blockMisplacedClick)
   return () => {

@@ -1,6 +1,6 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import { safePortalPath, safeWebUrl } from '#core/safeUrls.ts'
-import { textsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { nonBlankTexts, trimmedText } from '../cards/parts/cardValues.ts'
 
 const parseAmount = ({ totalCentavos, moneda }: Record<string, unknown>) => ({
   cents: asNumber(totalCentavos),
@@ -11,14 +11,14 @@ const parseVoucher = (row: Record<string, unknown>) => ({
   ...parseAmount(row),
   customer: trimmedText(row.cliente),
   url: safePortalPath(row.abrir) ?? safeWebUrl(row.abrir),
-  concepts: textsOf(row.conceptos),
+  concepts: nonBlankTexts(row.conceptos),
   state: row.estado === 'Borrador' ? '' : trimmedText(row.estado),
 })
 
 /** Prevents a line break between a currency symbol and its amount. */
-const withNonBreakingAmounts = (text: string) => text.replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
+const preventBreaksInAmounts = (text: string) => text.replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
 
-/** Returns the approval: the data stored with the card, updated with the fields of the server's response. */
+/** Returns the approval. The fields of the server's response replace the data that is stored with the card. */
 export function parseApproval(stored: Record<string, unknown>, response?: unknown) {
   const fresh = asRecord(response)
   const field = (name: string) => fresh[name] ?? stored[name]
@@ -30,11 +30,11 @@ export function parseApproval(stored: Record<string, unknown>, response?: unknow
   return {
     state,
     title: trimmedText(field('titulo')),
-    detail: withNonBreakingAmounts(trimmedText(field('detalle'))),
+    detail: preventBreaksInAmounts(trimmedText(field('detalle'))),
     mayDecide: fresh.puede !== false,
     offersAlways: !issuesVouchers && field('siempre') === true,
     similarCount: state === 'pendiente' ? Math.max(0, asNumber(fresh.iguales) ?? 0) : 0,
-    similarDetails: textsOf(fresh.detalleIguales).map(withNonBreakingAmounts),
+    similarDetails: nonBlankTexts(fresh.detalleIguales).map(preventBreaksInAmounts),
     vouchers: rowsOf(presentation.comprobantes).map(parseVoucher),
     totals: rowsOf(presentation.totales).map(parseAmount),
   }
@@ -44,15 +44,18 @@ export type ParsedApproval = ReturnType<typeof parseApproval>
 
 export const isUnfinished = (state: unknown) => state === 'pendiente' || state === 'ejecutando'
 
-/** Whether a decision for all similar requests would now include one that the user has not seen. */
+/**
+ * Whether there are similar requests that the user has not seen, so that a decision for all requests would include
+ * them.
+ */
 export const includesUnseenRequest = (now: ParsedApproval, shown: ParsedApproval) =>
   now.similarCount > shown.similarCount || now.similarDetails.some((detail) => !shown.similarDetails.includes(detail))
 
 /**
- * Returns the vouchers as the card shows them, without their links: if the server renewed these with every response, no
- * invoice could ever be issued.
+ * Returns the vouchers as the user sees them, so that they can be compared with the newest version before they are
+ * issued. Omits the links, which can be different in each response.
  */
-export const vouchersToIssue = ({ vouchers, totals }: ParsedApproval) => [
+export const vouchersWithoutLinks = ({ vouchers, totals }: ParsedApproval) => [
   vouchers.map(({ url, ...voucher }) => voucher),
   totals,
 ]

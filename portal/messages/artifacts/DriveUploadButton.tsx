@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SavedInDrive } from '#core/api/linkedServices.ts'
 import { driveQuery } from '#core/queries.ts'
@@ -17,8 +17,8 @@ import { useTexts } from '#locale/translate.ts'
 const FOLDER = 'Brivok/Reportes'
 
 /**
- * Saves a file to Drive, each version separately. The parent must be a wrapping flex row, so that an error message gets
- * a line of its own below the buttons.
+ * Saves one version of a file to Drive. The parent must be a wrapping flex row, so that an error message gets its own
+ * line below the buttons.
  */
 export function DriveUploadButton({ id }: { id: string }) {
   const t = useTexts(commonTexts, chatTexts)
@@ -29,7 +29,7 @@ export function DriveUploadButton({ id }: { id: string }) {
   const savedFile = savedFiles.get(id)
   const busy = action.running === id
   const saved = useRef<HTMLAnchorElement>(null)
-  useFocusAfterBusy(busy, saved)
+  useRestoreFocusAfterBusy(busy, saved)
   if (!connected) return null
 
   async function save() {

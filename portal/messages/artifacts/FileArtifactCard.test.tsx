@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { samplePdf } from '#kit/pdf/samplePdf.fixture.ts'
+import { createSamplePdf } from '#kit/pdf/createSamplePdf.fixture.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { AiImageCard } from './AiImageCard.tsx'
@@ -111,7 +111,7 @@ test('a preview opens beside the chat, but in a dialog on the page of a section'
 
 test('a PDF without a view from the server is shown from its download, and reopens at page 1', async () => {
   await page.viewport(1023, 800)
-  const pdf = await samplePdf(2)
+  const pdf = await createSamplePdf(2)
   fakeServer({
     'GET /api/conversations/c/archivos/b/vista': { tipo: 'nada' },
     'GET /api/exports/b': () => new Response(pdf),

@@ -10,13 +10,13 @@ import type { ToolResult } from '../results/toolResult.ts'
 type FileFacts = {
   format: string
   size: number
-  /** Counted from 1, or 0 for a file without other versions. */
+  /** The number of this version, counted from 1. It is 0 if the file has only one version. */
   version: number
 }
 
 /**
- * Returns a line such as "XLSX · 48 KB · Ventas (1.500 filas) · v2". Sheets and slides are known only for the version
- * that belongs to the result `r`.
+ * Returns a line such as "XLSX · 48 KB · Ventas (1.500 filas) · v2". The sheets or slides come from the tool result
+ * `r`. Pass an empty `r` for other versions of the file.
  */
 export function describeArtifact(r: ToolResult, { format, size, version }: FileFacts, language: Language): string {
   const sheets = asList(r.hojas).map(asRecord)

@@ -4,13 +4,13 @@ import { asNumber, asText } from '#base/values.ts'
 import { openArtifactPanel, useArtifactPanel } from '#conversations/chatPanels.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useLanguage } from '#locale/language.ts'
-import { idText, type ToolResult } from '../results/toolResult.ts'
+import { idAsText, type ToolResult } from '../results/toolResult.ts'
 import { describeArtifact } from './describeArtifact.ts'
 
 /** Returns the file that a result delivered, in the version that the user has chosen. */
 export function useArtifact(r: ToolResult, conversationId?: string) {
   const language = useLanguage()
-  const resultId = idText(r.id) ?? ''
+  const resultId = idAsText(r.id) ?? ''
   const resultFormat = asText(r.formato) || 'pdf'
   const versioned = Boolean(conversationId && resultId)
   const [chosenId, setChosenId] = useState(resultId)
@@ -23,11 +23,11 @@ export function useArtifact(r: ToolResult, conversationId?: string) {
   })
 
   const versions = (versioned && data?.versiones) || []
-  const findVersion = (versionId: string) => versions.find(({ id }) => idText(id) === versionId)
+  const findVersion = (versionId: string) => versions.find(({ id }) => idAsText(id) === versionId)
 
   function describeVersion(versionId: string) {
     const chosen = findVersion(versionId) ?? findVersion(resultId)
-    const fileId = idText(chosen?.id) ?? resultId
+    const fileId = idAsText(chosen?.id) ?? resultId
     const format = chosen?.formato ?? resultFormat
     const size = chosen?.tamano ?? asNumber(r.tamaño) ?? 0
     const version = chosen && versions.length > 1 ? versions.indexOf(chosen) + 1 : 0
@@ -36,13 +36,13 @@ export function useArtifact(r: ToolResult, conversationId?: string) {
       formato: format,
       nombre: asText(r.nombre) || asText(r.name) || 'documento.pdf',
       descarga: chosen?.descarga ?? asText(r.descarga),
-      // The result's row counts belong to one version. Omit them for the other versions.
+      // The tool result describes the rows of one version. Omit them for the other versions.
       detalle: describeArtifact(fileId === resultId ? r : {}, { format, size, version }, language),
     }
   }
   const file = describeVersion(chosenId)
 
-  /** Chooses a version, also in a side panel that shows this file. */
+  /** Chooses a version. If this file is also open in the side panel, the panel shows the same version. */
   function choose(id: string) {
     setChosenId(id)
     if (inPanel?.fileId === file.fileId) openArtifactPanel({ ...inPanel, ...describeVersion(id) })

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useMemo, useState } from 'react'
 import { REPORTED_CARD_KINDS, reportPresentationProblem } from '#core/presentationReport.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { needsReload } from '#kit/loading/lazyComponent.tsx'
+import { needsPageReload } from '#kit/loading/lazyComponent.tsx'
 import { cardRegistry } from './cardRegistry.tsx'
 import type { CardProps, ChatCard } from './parseCard.ts'
 import { FallbackCard, SummaryCard } from './SummaryCard.tsx'
@@ -28,14 +28,14 @@ function CardErrorNotice({ kind, retry, error }: { kind: string; retry: () => vo
     <div role="alert" lang="es">
       <SummaryCard title="No pudimos mostrar este detalle" summary={summary}>
         <ActionButton type="button" onClick={retry}>
-          {needsReload(error) ? 'Volver a cargar la página' : 'Volver a intentar'}
+          {needsPageReload(error) ? 'Volver a cargar la página' : 'Volver a intentar'}
         </ActionButton>
       </SummaryCard>
     </div>
   )
 }
 
-/** Tries to render a failed card again when its content changes, but not when the same content arrives once more. */
+/** Renders a card. After a rendering error, tries again automatically, but only when the card's content has changed. */
 function CardErrorBoundary({ card, children }: { card: ChatCard; children: ReactNode }) {
   const content = useMemo(() => safeJson(card), [card])
   return (

@@ -4,7 +4,7 @@ import { type CardProps, parseCardText } from './parseCard.ts'
 
 type Props = { title?: unknown; summary?: unknown; children?: ReactNode }
 
-/** A card with a title, a summary and room for one action. */
+/** A card with a title, a summary and space for one action. */
 export function SummaryCard({ title, summary, children }: Props) {
   const [heading, text] = [parseCardText(title), parseCardText(summary)]
   if (!heading && !text && !children) return null

@@ -34,9 +34,9 @@ export const cardRegistry = new Map(Object.entries(CARDS))
 
 export const registerCard = (kind: string, component: ComponentType<CardProps>) => cardRegistry.set(kind, component)
 
-function SingleChange({ card, l }: CardProps) {
+function SingleChangeCard({ card, l }: CardProps) {
   const titulo = card.titulo ?? textsIn(l, messageTexts)('msg.change_applied')
   return <AppliedChanges items={[parseAppliedChange({ hecho: true, ...card.datos, titulo, resumen: card.resumen })]} />
 }
 
-registerCard('resultado_api', SingleChange)
+registerCard('resultado_api', SingleChangeCard)

@@ -1,14 +1,14 @@
-// Results in unusual forms that a server may send.
+// Tool results with unusual data, as a server may send them.
 import type { ToolPart } from '#conversations/messageTypes.ts'
-import { step } from '../messages.fixture.ts'
+import { toolStep } from '../messages.fixture.ts'
 import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { ToolResultView } from '../results/ToolResultView.tsx'
 import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 
-export const times = <Row,>(length: number, row: (index: number) => Row) =>
+export const createRows = <Row,>(length: number, row: (index: number) => Row) =>
   Array.from({ length }, (_, index) => row(index))
 
-export const cardStep = (card: string, data: object) => step('consola', { card, ...data })
+export const createCardStep = (card: string, data: object) => toolStep('consola', { card, ...data })
 
 export function Results({ steps, choice }: { steps: ToolPart[]; choice?: QuestionChoice }) {
   return (
@@ -61,7 +61,7 @@ export const reconciliation = {
   tipos: ['Mismo importe y fecha', 'Fecha cercana', 'Por referencia', 'Varios contra uno', 'A mano'].map(
     (texto, index) => ({ texto, cantidad: [1200, 400, 250, 100, 49][index] }),
   ),
-  por_mes: times(11, (month) => ({
+  por_mes: createRows(11, (month) => ({
     mes: `2026-${String(month + 1).padStart(2, '0')}`,
     banco_cruzados: 120 + 12 * month,
     banco_pendientes: month % 4 ? 0 : 30,
@@ -141,7 +141,7 @@ const columns = [
   ['alta', 'fecha'],
   ['activo', 'si_no'],
 ].map(([clave, tipo, moneda]) => ({ clave, nombre: clave, tipo, moneda }))
-const objectRow = (index: number) => ({
+const createObjectRow = (index: number) => ({
   nombre: LONG_NAME,
   saldo: HUGE / 10 ** (index % 8),
   abono: 348,
@@ -150,27 +150,27 @@ const objectRow = (index: number) => ({
 })
 
 export const PARTIAL = [
-  cardStep('resumen_registros', {
+  createCardStep('resumen_registros', {
     cantidad: 12_480,
     total_bruto: HUGE,
     registros_sin_neto: 3,
     parcial: true,
     procedencia: { plataformas: ['Payway'], desde: DAY, hasta: DAY },
   }),
-  cardStep('cobros_por_plataforma', {
+  createCardStep('cobros_por_plataforma', {
     total_bruto: HUGE,
     parcial: true,
     plataformas: [{ plataforma: LONG_NAME, cantidad: 1, bruto: HUGE, parcial: true }, { plataforma: 'Fiserv' }],
     sin_datos_en_ese_periodo: [{ plataforma: 'Naranja X', ultimo_dato: DAY }, { plataforma: 'GetNet' }],
   }),
-  cardStep('resumen_caja', {
+  createCardStep('resumen_caja', {
     entradas: 0,
     salidas: HUGE,
     flujo_neto: -HUGE,
     vencido_sin_pagar: { cantidad: 1, importe: 900 },
     avisos: [' ', 'Macro no informó su saldo.'],
   }),
-  cardStep('hora', {
+  createCardStep('hora', {
     sin_confirmar: 'ip',
     otras: [
       { zona: 'America/New_York', hora: '05:59', fecha: '15-06-2026', utc: 'UTC-4' },
@@ -178,10 +178,13 @@ export const PARTIAL = [
       { pedida: 'Macondo', error: 'no' },
     ],
   }),
-  cardStep('clima', { horas: [{ hora: '10:00' }, { hora: '11:00', estado: 'granizo fuerte' }], lluvia_max_prob: 0 }),
-  cardStep('conciliacion', { tarjeta: reconciliation }),
-  step('auditar_cobros', { revisadas: 1, hallazgos: [{ tipo: 'lectura', titulo: 'Falta una página', monto: 5 }] }),
-  step('enviar_documentos', {
+  createCardStep('clima', {
+    horas: [{ hora: '10:00' }, { hora: '11:00', estado: 'granizo fuerte' }],
+    lluvia_max_prob: 0,
+  }),
+  createCardStep('conciliacion', { tarjeta: reconciliation }),
+  toolStep('auditar_cobros', { revisadas: 1, hallazgos: [{ tipo: 'lectura', titulo: 'Falta una página', monto: 5 }] }),
+  toolStep('enviar_documentos', {
     destino: 'Sistema de gestión',
     enviados: 1,
     errores: 1,
@@ -199,33 +202,33 @@ export const PARTIAL = [
 ]
 
 export const NOTHING_FOUND = [
-  step('ver_recordatorios', { pendientes: [] }),
-  step('consultar_facturacion', { items: [], total: 0 }),
-  step('auditar_cobros', { hallazgos: [], revisadas: 84 }),
-  step('listar_documentos', []),
-  cardStep('lista_objetos', { campos_vista: columns }),
-  step('guardar_documentos', { documentos: [], leidos: 0, validos: 0, sin_leer: 2 }),
+  toolStep('ver_recordatorios', { pendientes: [] }),
+  toolStep('consultar_facturacion', { items: [], total: 0 }),
+  toolStep('auditar_cobros', { hallazgos: [], revisadas: 84 }),
+  toolStep('listar_documentos', []),
+  createCardStep('lista_objetos', { campos_vista: columns }),
+  toolStep('guardar_documentos', { documentos: [], leidos: 0, validos: 0, sin_leer: 2 }),
 ]
 
-export const listsOf = (rows: number) => [
-  cardStep('comprobantes', { comprobantes: times(rows, () => voucher) }),
-  cardStep('lista_objetos', {
+export const createListSteps = (rows: number) => [
+  createCardStep('comprobantes', { comprobantes: createRows(rows, () => voucher) }),
+  createCardStep('lista_objetos', {
     objeto: 'Clientes',
     campos_vista: columns,
-    filas_vista: times(rows, objectRow),
+    filas_vista: createRows(rows, createObjectRow),
     total_filas: rows ** 2,
   }),
-  cardStep('cotizaciones', {
-    filas: times(rows, (index) => ({ ...quote, actualizada: index > 0 })),
+  createCardStep('cotizaciones', {
+    filas: createRows(rows, (index) => ({ ...quote, actualizada: index > 0 })),
     desactualizadas: 1,
   }),
-  cardStep('promociones', {
-    filas: times(rows, (index) => ({ ...promotion, porcentaje: index ? 12.5 : null })),
+  createCardStep('promociones', {
+    filas: createRows(rows, (index) => ({ ...promotion, porcentaje: index ? 12.5 : null })),
     total: rows ** 2,
   }),
-  step('guardar_documentos', { documentos: times(rows, () => document), leidos: rows, validos: rows }),
-  step('ver_recordatorios', {
-    pendientes: times(rows, () => ({
+  toolStep('guardar_documentos', { documentos: createRows(rows, () => document), leidos: rows, validos: rows }),
+  toolStep('ver_recordatorios', {
+    pendientes: createRows(rows, () => ({
       texto: `Llamar a ${LONG_NAME}`,
       repetir: 'semanal',
       hasta: DAY,
@@ -236,14 +239,14 @@ export const listsOf = (rows: number) => [
 ]
 
 export const TWO_CURRENCIES = [
-  cardStep('comprobantes', {
+  createCardStep('comprobantes', {
     comprobantes: [
       voucher,
       { ...voucher, moneda: 'USD', totalCentavos: 348_000, estado: 'Rechazada por ARCA' },
       { ...voucher, error: 'Falta el CUIT del cliente.' },
     ],
   }),
-  step('consultar_facturacion', {
+  toolStep('consultar_facturacion', {
     total: 120,
     items: [
       invoice,
@@ -257,5 +260,8 @@ export const TWO_CURRENCIES = [
       },
     ],
   }),
-  step('listar_documentos', [document, { total: 348, moneda: 'USD', valido: false, errores: ['El IVA no cierra.'] }]),
+  toolStep('listar_documentos', [
+    document,
+    { total: 348, moneda: 'USD', valido: false, errores: ['El IVA no cierra.'] },
+  ]),
 ]

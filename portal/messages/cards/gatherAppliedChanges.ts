@@ -30,8 +30,8 @@ function mentionsId(command: string, id: string): boolean {
 const isDeletion = ({ titulo, hecho }: AppliedChange) => hecho && /^borrar\b/i.test(titulo)
 
 /**
- * Returns the changes that an answer made to the company's records, also those of a step that failed only after them.
- * Omits records that it created and deleted again.
+ * Returns the changes that an answer made to the company's records, even if a step failed after its change. Omits
+ * records that the answer both created and deleted.
  */
 export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
   const steps = parts.filter((part) => part.kind === 'tool')

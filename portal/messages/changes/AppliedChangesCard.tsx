@@ -10,12 +10,12 @@ import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
-import { changesHeading, changesWorkspaceLink, distinctTitles } from './changesHeading.ts'
+import { changesHeading, changesWorkspaceLink, distinctChangeTitles } from './changesHeading.ts'
 import { parseChangeSummary } from './parseChangeSummary.ts'
 
 const VISIBLE_ROWS = 5
 
-const renderOneLine = (text: string, className = '') =>
+const renderTruncatedLine = (text: string, className = '') =>
   text && (
     <span title={text} className={`block truncate ${className}`}>
       {text}
@@ -27,7 +27,7 @@ export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: La
   if (!items.length) return null
   const rows = items.map((item) => ({ ...item, ...parseChangeSummary(item, l) }))
   const applied = items.filter(({ hecho }) => hecho).length
-  const [alone, tagged] = [items.length === 1, distinctTitles(items).length > 1]
+  const [alone, tagged] = [items.length === 1, distinctChangeTitles(items).length > 1]
   const link = changesWorkspaceLink(items, l)
 
   const renderRow = ({ primary, titulo, meta, amount, hecho }: (typeof rows)[number], index: number) => (
@@ -35,12 +35,12 @@ export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: La
       key={index}
       title={
         <span className="flex flex-wrap items-baseline gap-x-2">
-          {renderOneLine(primary || MISSING)}
-          {tagged && titulo !== primary && renderOneLine(titulo, 'font-medium text-caption text-muted')}
+          {renderTruncatedLine(primary || MISSING)}
+          {tagged && titulo !== primary && renderTruncatedLine(titulo, 'font-medium text-caption text-muted')}
           {!hecho && <Pill tone="warn">{t('change.not_applied')}</Pill>}
         </span>
       }
-      facts={!alone && renderOneLine(meta.join(' · '))}
+      facts={!alone && renderTruncatedLine(meta.join(' · '))}
       figure={amount}
     />
   )

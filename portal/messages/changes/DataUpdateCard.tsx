@@ -3,7 +3,7 @@ import type { ComponentProps } from 'react'
 import { asRecord } from '#base/values.ts'
 import { isNotFound } from '#core/api/errors.ts'
 import type { SyncJob } from '#core/api/platformRecords.ts'
-import { pollUntilFinal } from '#core/polling.ts'
+import { createPollingOptions } from '#core/polling.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { ArrowPathIcon, CheckIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
 import { changeTexts } from '#locale/texts/agentWork.ts'
@@ -57,7 +57,7 @@ export function DataUpdateCard({ card, l }: CardProps) {
   const id = trimmedText(card.datos.id)
   const { data, error } = useQuery({
     ...jobQuery(id),
-    ...pollUntilFinal(POLL_MS, ({ status }: SyncJob) => JOB_FINAL_STATES.includes(status)),
+    ...createPollingOptions(POLL_MS, ({ status }: SyncJob) => JOB_FINAL_STATES.includes(status)),
     enabled: id !== '',
     staleTime: POLL_MS / 2,
   })

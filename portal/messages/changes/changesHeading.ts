@@ -3,17 +3,19 @@ import type { Language } from '#locale/language.ts'
 import { changeTexts } from '#locale/texts/agentWork.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
 import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
-import { textsOf } from '../cards/parts/cardValues.ts'
+import { nonBlankTexts } from '../cards/parts/cardValues.ts'
 
-export const distinctTitles = (items: AppliedChange[]) => [...new Set(textsOf(items.map(({ titulo }) => titulo)))]
+export const distinctChangeTitles = (items: AppliedChange[]) => [
+  ...new Set(nonBlankTexts(items.map(({ titulo }) => titulo))),
+]
 
 /**
- * Returns the heading for a list of changes. Our own headings say that something was done, so they are not used if no
- * change was applied.
+ * Returns the heading for a list of changes. The general headings say that changes were made, so they are used only if
+ * at least one change was applied.
  */
 export function changesHeading(items: AppliedChange[], l: Language): string {
   const t = textsIn(l, changeTexts)
-  const titles = distinctTitles(items)
+  const titles = distinctChangeTitles(items)
   const onlyTitle = titles.length === 1 ? titles[0] : undefined
   if (!items.some(({ hecho }) => hecho)) return onlyTitle ?? t('change.none_applied')
   if (onlyTitle) return items.length > 1 && /cobros de la factura/i.test(onlyTitle) ? t('change.payments') : onlyTitle
@@ -23,7 +25,10 @@ export function changesHeading(items: AppliedChange[], l: Language): string {
 
 const RECONCILING = /conciliaci[oó]n|cruce/
 
-/** The link to a workspace. The first row whose patterns all match the titles is used. */
+/**
+ * The workspaces to link to, with the text of the link. The first row whose patterns all match the titles of the
+ * changes is used.
+ */
 const WORKSPACES: Array<[RoutePath, TextKey<typeof changeTexts>, ...RegExp[]]> = [
   ['/facturacion', 'change.in_invoicing', /cobro|factura|comprobante|cliente|producto|emisor/],
   ['/compras', 'change.in_purchases', /proveedor|compra|pago|gasto/],
@@ -36,7 +41,7 @@ const WORKSPACES: Array<[RoutePath, TextKey<typeof changeTexts>, ...RegExp[]]> =
 ]
 
 export function changesWorkspaceLink(items: AppliedChange[], l: Language) {
-  const allTitles = distinctTitles(items).join(' ').toLowerCase()
+  const allTitles = distinctChangeTitles(items).join(' ').toLowerCase()
   const workspace = WORKSPACES.find(([, , ...patterns]) => patterns.every((pattern) => pattern.test(allTitles)))
   return workspace && { route: workspace[0], label: textsIn(l, changeTexts)(workspace[1]) }
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { readBase64 } from '#base/readBase64.ts'
+import { readAsBase64 } from '#base/readAsBase64.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import type { CredentialField } from '#core/api/platformRecords.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -25,7 +25,7 @@ export function CertificateFileField({ field, cargado, saved, onChange }: Props)
     setError('')
     if (file.size > MAX_BYTES) return setError(t('cred.file_too_large'))
     try {
-      onChange(await readBase64(file))
+      onChange(await readAsBase64(file))
       setName(file.name)
     } catch (failure) {
       setError(errorMessage(failure))

@@ -18,7 +18,7 @@ export type DialogControl = { nombre: string; open: boolean; onOpenChange: (open
 
 type LeaveCheck = ReturnType<typeof useLeaveCheck>
 
-/** The leave check of the form inside the dialog. It runs before the dialog closes, so that no typed data is lost. */
+/** The form's check for unsaved data. The dialog runs this check before it closes. */
 const FormLeaveCheckContext = createContext<RefObject<LeaveCheck | null>>({ current: null })
 
 export function CredentialDialog(props: DialogControl & { className?: string; children: ReactNode }) {

@@ -12,15 +12,16 @@ type Props = {
   value?: string
   saved?: boolean
   /**
-   * Whether the field may stay empty even if it is marked as required, because the server may already have a
-   * value, and knows what is still missing.
+   * Whether the field may be empty although it is required. The server may already have the value, and reports values
+   * that are missing.
    */
   allowsEmpty?: boolean
   onChange: (value: string) => void
 }
 
 /**
- * The input for one credential. `saved` means that a secret is already stored. The input says so, but never shows it.
+ * The input for one credential. `saved` means that the server already has a secret. The input says so, but never shows
+ * the secret.
  */
 export function CredentialInput({ field, value = '', saved = false, allowsEmpty, onChange }: Props) {
   const t = useTexts(credentialTexts)

@@ -1,5 +1,5 @@
 import { Card } from '#core/ui/Card.tsx'
-import { answered, step } from '../messages.fixture.ts'
+import { finishedAnswer, toolStep } from '../messages.fixture.ts'
 import { BANK_REQUEST, CERTIFICATE, FILE_SERVER } from './credentials.fixture.ts'
 import { InboxHookCard } from './InboxHookCard.tsx'
 import { SecureConnectionDock } from './SecureConnectionDock.tsx'
@@ -23,7 +23,7 @@ export const Requests = () => (
 
 export const PendingConnection = () => (
   <SecureConnectionDock
-    messages={[answered(step('conexion', { card: 'conexion_segura', id: 's1', estado: 'pendiente' }))]}
+    messages={[finishedAnswer(toolStep('conexion', { card: 'conexion_segura', id: 's1', estado: 'pendiente' }))]}
     streaming={false}
   />
 )

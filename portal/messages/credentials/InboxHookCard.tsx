@@ -10,7 +10,7 @@ import { TranscriptIcon } from '../TranscriptIcon.tsx'
 
 type InboxSetup = { url: string; clave: string }
 
-const formatInstructions = ({ url, clave }: InboxSetup) =>
+const formatInboxInstructions = ({ url, clave }: InboxSetup) =>
   [
     `Dirección: ${url}`,
     'Método: POST',
@@ -25,7 +25,7 @@ const formatInstructions = ({ url, clave }: InboxSetup) =>
 const COPY_BUTTONS = [
   { label: 'Copiar dirección', done: 'Dirección copiada', text: ({ url }: InboxSetup) => url },
   { label: 'Copiar clave', done: 'Clave copiada', text: ({ clave }: InboxSetup) => clave },
-  { label: 'Copiar instrucciones', done: 'Instrucciones copiadas', text: formatInstructions },
+  { label: 'Copiar instrucciones', done: 'Instrucciones copiadas', text: formatInboxInstructions },
 ]
 type CopyButton = (typeof COPY_BUTTONS)[number]
 

@@ -32,7 +32,7 @@ type Props = {
   onSaved?: () => void
 }
 
-function ChallengeWarning({ fields }: Pick<Props, 'fields'>) {
+function LoginCodeWarning({ fields }: Pick<Props, 'fields'>) {
   const t = useTexts(credentialTexts)
   const labels = loginCodeLabels(fields)
   if (!labels.length) return null
@@ -56,7 +56,7 @@ function PlatformForm({ platform, fields, valores, onSaved }: Omit<Props, 'nombr
 
   return (
     <CredentialForm note={t('cred.platform_note')} action={action} leave={draft.leave} onSave={save}>
-      <ChallengeWarning fields={fields} />
+      <LoginCodeWarning fields={fields} />
       {fieldsWithoutLoginCodes(fields).map((field) => (
         <CredentialInput
           key={field.key}

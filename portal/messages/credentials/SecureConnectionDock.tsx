@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { asRecord, asText } from '#base/values.ts'
-import { findOpenStep } from '#conversations/findOpenStep.ts'
+import { findUnansweredStep } from '#conversations/findUnansweredStep.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
@@ -11,7 +11,7 @@ import { Dock, DockHeader } from '../questions/Dock.tsx'
 const SecureConnectionCard = lazyComponent(() => import('./SecureConnectionCard.tsx'), 'SecureConnectionCard')
 
 function findPendingSecureConnection(messages: ChatMessage[]) {
-  const step = findOpenStep(messages, ({ result }) => {
+  const step = findUnansweredStep(messages, ({ result }) => {
     const { card, id, estado } = asRecord(result)
     return card === 'conexion_segura' && Boolean(asText(id)) && estado === 'pendiente'
   })

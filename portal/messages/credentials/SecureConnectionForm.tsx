@@ -34,7 +34,7 @@ function DetectFingerprintButton({ running, onClick }: { running?: string; onCli
 
 type Props = { connection: SecureConnection; cid?: string; onSaved?: () => void }
 
-function Form({ connection, cid, onSaved }: Props) {
+function SecureConnectionFormContent({ connection, cid, onSaved }: Props) {
   const t = useTexts(credentialTexts)
   const cache = useQueryClient()
   const action = useAction()
@@ -51,7 +51,7 @@ function Form({ connection, cid, onSaved }: Props) {
   function changeValue(key: string, value: string) {
     draft.change({ [key]: value })
     if (key === PASSWORD_KEY) return
-    // The confirmation was only for the previous server and fingerprint.
+    // The user has confirmed only the previous server and fingerprint, and must confirm the new ones.
     setConfirmed(false)
     changeCount.current += 1
   }
@@ -59,7 +59,8 @@ function Form({ connection, cid, onSaved }: Props) {
   async function detectFingerprint() {
     const countBefore = changeCount.current
     const { huella } = await apiClient.detectSecureConnectionFingerprint(id, values)
-    // Ignore the response if the form was changed during the request: this may be the fingerprint of another server.
+    // Ignore the response if the form was changed during the request: the fingerprint may belong to the previous
+    // server.
     if (!huella || changeCount.current !== countBefore) throw new Error()
     changeValue(FINGERPRINT_KEY, huella)
   }
@@ -108,7 +109,7 @@ function Form({ connection, cid, onSaved }: Props) {
             label={
               <>
                 {t('cred.confirm_fingerprint')}
-                {/* Repeat the whole fingerprint here, since its input is too narrow to show it. */}
+                {/* On a phone, repeat the fingerprint here, since its input is too narrow to show all of it. */}
                 <span className="mt-1 block break-all font-mono text-caption sm:hidden">{values[FINGERPRINT_KEY]}</span>
               </>
             }
@@ -119,4 +120,6 @@ function Form({ connection, cid, onSaved }: Props) {
   )
 }
 
-export const SecureConnectionForm = (props: Props) => <Form key={props.connection.id} {...props} />
+export const SecureConnectionForm = (props: Props) => (
+  <SecureConnectionFormContent key={props.connection.id} {...props} />
+)

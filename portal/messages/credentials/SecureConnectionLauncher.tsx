@@ -30,7 +30,7 @@ export function SecureConnectionLauncher({ workerRequestId, nombre, cid, onSaved
   if (saved) return <ActionLine notice={<span lang="es">La conexión ya está guardada.</span>} />
   return (
     <div className="flex flex-wrap items-center gap-2">
-      {/* Not `disabled`: a disabled button could not receive the focus again when the dialog closes. */}
+      {/* Use `aria-disabled`, since a disabled button could not receive the focus again when the dialog closes. */}
       <Button variant="dark" aria-disabled={busy} onClick={() => run(open)}>
         <LockIcon />
         {t(busy ? 'cred.opening' : 'cred.load_here')}

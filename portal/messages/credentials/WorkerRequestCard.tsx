@@ -9,9 +9,9 @@ import { AlertCircleIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { chatTexts } from '#locale/texts/chat.ts'
 import { type TextKey, useTexts } from '#locale/translate.ts'
-import { textsOf } from '../cards/parts/cardValues.ts'
-import { idText, type ToolResult } from '../results/toolResult.ts'
-import { parseFields } from './credentialRules.ts'
+import { nonBlankTexts } from '../cards/parts/cardValues.ts'
+import { idAsText, type ToolResult } from '../results/toolResult.ts'
+import { parseCredentialFields } from './credentialRules.ts'
 import { PlatformCredentialsLauncher } from './PlatformCredentialsDialog.tsx'
 import { SecureConnectionLauncher } from './SecureConnectionLauncher.tsx'
 
@@ -26,9 +26,9 @@ type Props = { r: ToolResult; cid: string }
 
 function NextStepButton({ r, cid }: Props) {
   const t = useTexts(chatTexts)
-  const id = idText(r.id) ?? ''
+  const id = idAsText(r.id) ?? ''
   const form = { nombre: asText(r.nombre), cid }
-  const fields = parseFields(r.campos)
+  const fields = parseCredentialFields(r.campos)
   if (r.acceso === 'ftp' && !r.sftp_conectado) return <SecureConnectionLauncher workerRequestId={id} {...form} />
   if (r.acceso !== 'ftp' && !r.conexion_cargada && fields.length) {
     const platform = asText(r.plataforma)
@@ -44,7 +44,7 @@ export function WorkerRequestCard({ r, cid }: Props) {
   const t = useTexts(chatTexts)
   const [state, tone] = REQUEST_STATE_LABELS.get(r.estado) ?? []
   const since = asText(r.desde_historico) && `desde ${formatDate(asText(r.desde_historico))}`
-  const summary = joinWithDots(textsOf(r.entidades).join(', '), since)
+  const summary = joinWithDots(nonBlankTexts(r.entidades).join(', '), since)
   return (
     <Card className="flex flex-col gap-3 p-4">
       <CardHeader className="gap-3">
@@ -56,7 +56,7 @@ export function WorkerRequestCard({ r, cid }: Props) {
         <Pill tone={tone}>{state && t(state)}</Pill>
       </CardHeader>
       <ul className="flex flex-col gap-1.5 text-compact empty:hidden">
-        {textsOf(r.faltantes).map((item, index) => (
+        {nonBlankTexts(r.faltantes).map((item, index) => (
           <li key={index} className="wrap-anywhere flex gap-2">
             <AlertCircleIcon className="mt-px text-warn" />
             {item}

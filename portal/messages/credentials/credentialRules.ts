@@ -7,21 +7,19 @@ export const PASSWORD_KEY = 'clave'
 export const FINGERPRINT_KEY = 'huella'
 
 /** Returns the fields listed in a tool result. Fields without a key are dropped. */
-export function parseFields(value: unknown): CredentialField[] {
+export function parseCredentialFields(value: unknown): CredentialField[] {
   return asList(value)
     .map(asRecord)
     .filter(({ key }) => asText(key))
     .map((field) => ({ ...field, key: asText(field.key), label: asText(field.label) || asText(field.key) }))
 }
 
-/**
- * Returns the values that the server already knows, as texts for the form. Omits codes that each login asks for again.
- */
+/** Returns the values that the server already knows, as texts for the form. Omits one-time login codes. */
 export function initialCredentials(known: unknown, fields: CredentialField[]): CredentialValues {
-  const isChallenge = (key: string) => fields.some((field) => field.desafio && field.key === key)
+  const isLoginCode = (key: string) => fields.some((field) => field.desafio && field.key === key)
   return Object.fromEntries(
     Object.entries(asRecord(known))
-      .filter(([key, value]) => (typeof value === 'string' || typeof value === 'number') && !isChallenge(key))
+      .filter(([key, value]) => (typeof value === 'string' || typeof value === 'number') && !isLoginCode(key))
       .map(([key, value]) => [key, String(value)]),
   )
 }

@@ -1,24 +1,21 @@
 import { useRef, useState } from 'react'
 import { companyOfLastQuestion } from '#conversations/companies.ts'
-import { type ReturnedMessage, returnToComposer } from '#conversations/composerBus.ts'
-import { getConversation, removalSignal, waitUntilAnswered } from '#conversations/conversationStore.ts'
+import { type ReturnedMessage, returnMessageToComposer } from '#conversations/composerBus.ts'
+import { conversationRemovalSignal, getConversation, waitUntilAnswered } from '#conversations/conversationStore.ts'
 import { sendMessage } from '#conversations/sending.ts'
 import type { ChatSendOptions } from '#core/chat/chatRequest.ts'
 
 /**
- * Sends a message as soon as no answer is being written. Does nothing if the conversation is removed from the store
- * before that, as at a sign-out.
+ * Waits until the agent has finished its answer, then sends a message. Sends nothing if the conversation was removed
+ * from the store while waiting, for example by signing out.
  */
-async function sendWhenIdle(cid: string, text: string, options: ChatSendOptions) {
-  const lifetime = removalSignal(cid)
+async function sendMessageWhenIdle(cid: string, text: string, options: ChatSendOptions) {
+  const lifetime = conversationRemovalSignal(cid)
   while (getConversation(cid).streaming) await waitUntilAnswered(cid)
   return lifetime.aborted ? undefined : sendMessage(cid, text, options)
 }
 
-/**
- * Tells the agent, once, that the data has been saved. This also works after the form has closed, which happens on
- * saving.
- */
+/** Sends the agent a message that the data has been saved, but only once. This also works after the form has closed. */
 export function useContinueInChat(cid: string | undefined, text: string) {
   const [sent, setSent] = useState(false)
   const [error, setError] = useState<string>()
@@ -30,7 +27,7 @@ export function useContinueInChat(cid: string | undefined, text: string) {
     setSent(true)
     setError(undefined)
     const sociedad = companyOfLastQuestion(cid)
-    const outcome = await sendWhenIdle(cid, text, { sociedad })
+    const outcome = await sendMessageWhenIdle(cid, text, { sociedad })
     isSentOrSending.current = outcome?.status === 'accepted'
     setSent(isSentOrSending.current)
     if (outcome?.status === 'rejected') onRejected({ text, sociedad, reason: outcome.reason })
@@ -42,7 +39,7 @@ export function useContinueInChat(cid: string | undefined, text: string) {
     sent,
     error,
     sendFromButton: () => send(({ reason }) => setError(reason)),
-    sendAfterSave: () => send((message) => returnToComposer(cid, message)),
+    sendAfterSave: () => send((message) => returnMessageToComposer(cid, message)),
   }
 }
 

@@ -10,7 +10,7 @@ import { useTexts } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import { formatAmount, recordsOf, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { formatAmount, nonBlankTexts, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
 import type { ToolResult } from '../results/toolResult.ts'
 import { useOutcomeSummary } from './outcomeSummary.ts'
@@ -29,7 +29,7 @@ function DocumentRow({ row }: { row: Record<string, unknown> }) {
       }
       title={joinWithDots(trimmedText(row.emisor) || trimmedText(row.archivo), trimmedText(row.numero)) || MISSING}
       facts={formatDate(trimmedText(row.fecha) || null)}
-      problems={textsOf([trimmedText(row.error) || joinWithDots(...textsOf(row.errores))])}
+      problems={nonBlankTexts([trimmedText(row.error) || joinWithDots(...nonBlankTexts(row.errores))])}
       figure={formatAmount(row.total, row.moneda)}
     />
   )

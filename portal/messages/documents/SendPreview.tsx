@@ -1,6 +1,7 @@
 import { CardTable } from '../cards/parts/CardTable.tsx'
 import { buildPreviewTables } from './buildPreviewTables.ts'
 
+/** A preview of the data that a destination would receive. */
 export function SendPreview({ data, label }: { data: Record<string, unknown>; label: string }) {
   const { fields, columns, lines } = buildPreviewTables(data)
   return (

@@ -14,12 +14,12 @@ function flattenFields(object: unknown, prefix = ''): Array<[name: string, value
 }
 
 /**
- * Returns tables of what a destination would receive: table rows (`cabecera`, `lineas`) or the body of a request
- * (`cuerpo`).
+ * Returns the data that a destination would receive, as tables. Some destinations receive a header with lines
+ * (`cabecera`, `lineas`), others the body of a request (`cuerpo`).
  */
 export function buildPreviewTables({ cabecera, lineas, cuerpo }: Record<string, unknown>) {
   const lines = asList(lineas ?? asRecord(cuerpo).DocumentLines).map(asRecord)
-  // Omit the columns of the header, which are repeated in every line for destinations that receive table rows.
+  // Some destinations receive the fields of the header again in every line. Omit these columns.
   const columns = Object.keys(lines[0] ?? {}).filter(
     (key) => !Object.hasOwn(asRecord(cabecera), key) || key.includes('LINEA'),
   )

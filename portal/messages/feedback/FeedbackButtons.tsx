@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { useExpiry } from '#base/useExpiry.ts'
 import { ThumbUpIcon } from '#locale/brivokUiIcons.ts'
@@ -7,11 +7,12 @@ import { feedbackTexts } from '#locale/texts/feedback.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TurnActionButton } from '../turns/TurnActions.tsx'
 import { ReasonForm } from './ReasonForm.tsx'
-import { useAnswerVote, type Verdict } from './useAnswerVote.ts'
+import { type AnswerFeedback, useAnswerVote } from './useAnswerVote.ts'
 
 const THANKS_MS = 3500
 const THUMB = 'aria-pressed:bg-transparent aria-pressed:text-accent! aria-pressed:[&_svg]:fill-accent/25'
 
+/** The buttons to rate an answer. `fromEnd` is the number of user messages after it. */
 export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number }) {
   const t = useTexts(feedbackTexts)
   const { valor, record } = useAnswerVote(cid, fromEnd)
@@ -20,7 +21,7 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
 
   useExpiry(stage === 'thanking', THANKS_MS, () => setStage(undefined))
 
-  function vote(next: Verdict['valor']) {
+  function vote(next: AnswerFeedback['valor']) {
     setStage(undefined)
     void record({ valor: next })
   }
@@ -30,9 +31,9 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
     else setStage(stage === 'asking' ? undefined : 'asking')
   }
 
-  async function sendReason(verdict: Verdict) {
+  async function sendReason(feedback: AnswerFeedback) {
     setStage(undefined)
-    if (await record(verdict)) setStage('thanking')
+    if (await record(feedback)) setStage('thanking')
   }
 
   return (
@@ -57,7 +58,7 @@ export function FeedbackButtons({ cid, fromEnd }: { cid: string; fromEnd: number
       </TurnActionButton>
       {stage === 'thanking' && (
         <span role="status" data-keeps-row="" className="animate-fade-in px-1.5 text-ok">
-          <span ref={announce}>{t('fb.gracias')}</span>
+          <span ref={announceToScreenReaders}>{t('fb.gracias')}</span>
         </span>
       )}
       {stage === 'asking' && (

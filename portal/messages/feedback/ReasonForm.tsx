@@ -4,12 +4,12 @@ import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
 import { feedbackTexts } from '#locale/texts/feedback.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { Verdict } from './useAnswerVote.ts'
+import type { AnswerFeedback } from './useAnswerVote.ts'
 
 const FEEDBACK_REASONS = ['datos', 'no_pedido', 'confuso', 'lento', 'otro'] as const
 const MAX_DETAIL_LENGTH = 300
 
-type Props = { onSend: (verdict: Verdict) => void; onCancel: () => void }
+type Props = { onSend: (feedback: AnswerFeedback) => void; onCancel: () => void }
 
 /** Asks why an answer did not help. Neither a reason nor a text is required. */
 export function ReasonForm({ onSend, onCancel }: Props) {

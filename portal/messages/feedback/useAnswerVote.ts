@@ -1,5 +1,5 @@
-// The server identifies an answer by the number of questions after it. So each new question changes that number for
-// every answer.
+// The server identifies an answer by the number of questions after it. So the number of every answer changes with each
+// new question.
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useStore } from '#base/store.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
@@ -9,22 +9,23 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { AnswerVote } from '#core/api/conversationRecords.ts'
 import { runUserAction } from '#core/api/write.ts'
 
-export type Verdict = Omit<AnswerVote, 'desde_el_final'>
+export type AnswerFeedback = Omit<AnswerVote, 'desde_el_final'>
 
 /**
- * Describes which of the user's messages have reached the server. `newest` identifies the last of them. `unsent`
- * contains the positions of those that have not, counted from the end.
+ * Which questions of the user have reached the server. `newest` is the id of the last question that has arrived.
+ * `unsent` contains the positions of the missing questions, counted from the end.
  */
 type ServerQuestions = { newest?: string | number; unsent: number[] }
 
 const isUnsent = ({ unconfirmed, dbId }: UserMessage) => Boolean(unconfirmed) && dbId === undefined
 
 /**
- * Caches the result for each list of messages, since every answer on screen needs it with each piece of streamed text.
+ * Caches the result of `findQuestionsOnServer`, since every answer on screen calls it again for each piece of streamed
+ * text.
  */
 const questionsByMessages = new WeakMap<ChatMessage[], ServerQuestions>()
 
-function questionsOnServer(cid: string): ServerQuestions {
+function findQuestionsOnServer(cid: string): ServerQuestions {
   const { messages } = getConversation(cid)
   let questions = questionsByMessages.get(messages)
   if (!questions) {
@@ -37,16 +38,20 @@ function questionsOnServer(cid: string): ServerQuestions {
   return questions
 }
 
-/** Votes are valid only until the next question, so the newest question is part of the query key. */
+/** Each new question changes the numbers of all votes, so the newest question is part of the query key. */
 const votesQuery = (cid: string, newest: ServerQuestions['newest']) =>
   queryOptions({ queryKey: ['feedback', cid, newest], queryFn: () => apiClient.feedback(cid), staleTime: 60_000 })
 
-/** The vote on one answer. A new vote is shown at once, and reverted if the server does not save it. */
+/**
+ * Returns the user's vote on the answer that has `fromEnd` user messages after it. A new vote is shown at once, and
+ * undone if the server does not save it.
+ */
 export function useAnswerVote(cid: string, fromEnd: number) {
   const cache = useQueryClient()
-  const newest = useStore(conversationStore, () => questionsOnServer(cid).newest)
+  const newest = useStore(conversationStore, () => findQuestionsOnServer(cid).newest)
   const position =
-    fromEnd - useStore(conversationStore, () => questionsOnServer(cid).unsent.filter((index) => index < fromEnd).length)
+    fromEnd -
+    useStore(conversationStore, () => findQuestionsOnServer(cid).unsent.filter((index) => index < fromEnd).length)
   const query = votesQuery(cid, newest)
   const votes = useQuery(query).data
   const current = votes?.find((vote) => vote.desde_el_final === position)
@@ -55,7 +60,7 @@ export function useAnswerVote(cid: string, fromEnd: number) {
     scope: { id: `feedback ${cid}` },
   })
 
-  function showVote(vote: AnswerVote | undefined) {
+  function setCachedVote(vote: AnswerVote | undefined) {
     cache.setQueryData(query.queryKey, (cachedVotes = []) => [
       ...cachedVotes.filter((other) => other.desde_el_final !== position),
       ...(vote?.valor ? [vote] : []),
@@ -63,16 +68,16 @@ export function useAnswerVote(cid: string, fromEnd: number) {
   }
 
   /** Resolves to whether the vote was saved. */
-  async function record(verdict: Verdict): Promise<boolean> {
-    const vote = { desde_el_final: position, ...verdict }
+  async function record(feedback: AnswerFeedback): Promise<boolean> {
+    const vote = { desde_el_final: position, ...feedback }
     void cache.cancelQueries(query)
-    showVote(vote)
+    setCachedVote(vote)
     const stored = await mutateAsync(vote).then(
       () => true,
       () => false,
     )
-    if (!stored) showVote(current)
-    if (!stored || !votes || questionsOnServer(cid).newest !== newest) {
+    if (!stored) setCachedVote(current)
+    if (!stored || !votes || findQuestionsOnServer(cid).newest !== newest) {
       void cache.invalidateQueries({ queryKey: ['feedback', cid] })
     }
     return stored

@@ -19,7 +19,8 @@ export function DownloadLink({ url, name, labelClassName, ...button }: Props) {
   const apiPath = safeApiPath(url)
   const href = apiPath ?? safeWebUrl(url)
   if (!href) return null
-  // Browsers ignore `download` for other sites. Without a new tab, the file would replace the portal.
+  // Browsers ignore `download` for files on other sites. Open such a file in a new tab, since it would otherwise
+  // replace the portal.
   const newTab = !apiPath && { target: '_blank', rel: 'noopener noreferrer' }
   return (
     <a

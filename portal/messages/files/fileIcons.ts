@@ -39,7 +39,7 @@ type FileKind = (typeof KINDS)[number]['kind'] | 'other'
 
 const includesWord = (words: string, word: string) => word !== '' && words.split(' ').includes(word)
 
-function findKindEntry(name: string, cls: string) {
+function findFileKindEntry(name: string, cls: string) {
   const extension =
     name
       .trim()
@@ -53,11 +53,11 @@ function findKindEntry(name: string, cls: string) {
   )
 }
 
-/** Returns the kind of a file. `cls` is its attachment class or its format, if one is known. */
-export const fileKind = (name = '', cls = ''): FileKind => findKindEntry(name, cls)?.kind ?? 'other'
-export const fileIconFor = (name = '', cls = ''): Icon => findKindEntry(name, cls)?.icon ?? FileIcon
+/** Returns the kind of a file, such as `table`. `cls` can be the file's format, or a class such as "image". */
+export const fileKind = (name = '', cls = ''): FileKind => findFileKindEntry(name, cls)?.kind ?? 'other'
+export const fileIconFor = (name = '', cls = ''): Icon => findFileKindEntry(name, cls)?.icon ?? FileIcon
 
-/** The tile behind a file's icon, the same for every kind of file. The caller sets its size and corners. */
+/** CSS classes for the tile behind a file's icon. The caller adds the size and the rounded corners. */
 export const fileTileClass = 'border border-line bg-soft text-ink'
 
 export const extensionLabel = (name: string, format?: string | null) =>

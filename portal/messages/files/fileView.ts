@@ -8,7 +8,7 @@ import type { Language } from '#locale/language.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { textsIn } from '#locale/translate.ts'
 
-/** Fetches the server's processed view of a conversation's file. */
+/** Fetches a preview of a conversation's file, as the server has prepared it. */
 export function useFileView(conversationId: string | undefined, fileId: Id | undefined, enabled = true) {
   return useQuery({
     queryKey: ['archivo-vista', conversationId, fileId],

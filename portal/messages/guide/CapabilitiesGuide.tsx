@@ -7,7 +7,7 @@ import { CardFrame, Overline } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { stopAutoScroll } from '../scrollEvents.ts'
-import { parseCategories, parseFeatured, searchCategories } from './capabilities.ts'
+import { parseCategories, parseFeaturedPrompts, searchCategories } from './capabilities.ts'
 import { CapabilityCategorySection, GUIDE_GRID, PromptButton } from './GuideAreas.tsx'
 import { GuideBrowser } from './GuideBrowser.tsx'
 import { GuideStatus } from './GuideStatus.tsx'
@@ -22,14 +22,14 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
 
   const total = areas.flatMap(({ items }) => items).length
   const found = search.trim() ? searchCategories(areas, search) : undefined
-  const featured = found || areas[selected] ? [] : parseFeatured(datos.destacadas)
+  const featured = found || areas[selected] ? [] : parseFeaturedPrompts(datos.destacadas)
   const onSend = choice?.onChoose
 
   /**
    * Changes the search or the area. This also changes the guide's height, so first turn off the conversation's
    * auto-scroll. Otherwise the guide would scroll out of view.
    */
-  function updateGuide(text: string, index = selected) {
+  function changeSearchOrArea(text: string, index = selected) {
     stopAutoScroll(field.current)
     setSearch(text)
     setSelected(index)
@@ -53,7 +53,7 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
         label={t('guide.search')}
         placeholder={t('guide.search_hint')}
         value={search}
-        onChange={updateGuide}
+        onChange={changeSearchOrArea}
       />
       {featured.length > 0 && (
         <div className="space-y-2">
@@ -76,7 +76,7 @@ export function CapabilitiesGuide({ card: { titulo, resumen, datos }, l, choice 
           areas={areas}
           total={total}
           selected={selected}
-          onSelect={(index) => updateGuide(search, index)}
+          onSelect={(index) => changeSearchOrArea(search, index)}
           onSend={onSend}
           l={l}
         />

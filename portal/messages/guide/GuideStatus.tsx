@@ -2,17 +2,17 @@ import { summarizeNames } from '#base/text.ts'
 import { asNumber, asRecord } from '#base/values.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import type { Language } from '#locale/language.ts'
-import { textsOf } from '../cards/parts/cardValues.ts'
+import { nonBlankTexts } from '../cards/parts/cardValues.ts'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 
 /** Shows what the user's workspace already has: connections, sections and data. */
 export function GuideStatus({ status, l }: { status: unknown; l: Language }) {
   const t = createCardTranslator(l)
   const record = asRecord(status)
-  const names = textsOf(record.plataformas)
+  const names = nonBlankTexts(record.plataformas)
   const platforms = asNumber(record.total_plataformas) ?? names.length
   const [sections, objects] = [asNumber(record.secciones) ?? 0, asNumber(record.objetos) ?? 0]
-  const others = textsOf([
+  const others = nonBlankTexts([
     sections > 0 && t.count('guide.sections', sections),
     objects > 0 && t.count('guide.objects', objects),
     record.correo_conectado && t('guide.mail'),

@@ -42,7 +42,7 @@ export function parseCategories(list: unknown) {
 
 export type CapabilityCategory = ReturnType<typeof parseCategories>[number]
 
-export function parseFeatured(list: unknown) {
+export function parseFeaturedPrompts(list: unknown) {
   return recordsOf(list)
     .map(({ etiqueta, prompt, icono }) => ({
       label: trimmedText(etiqueta),
@@ -52,7 +52,10 @@ export function parseFeatured(list: unknown) {
     .filter(({ label, prompt }) => label && prompt)
 }
 
-/** Returns the matching areas. An area whose title or summary matches keeps all its capabilities. */
+/**
+ * Returns the areas that match the search. If an area's own title or summary matches, all its capabilities are
+ * included. Otherwise, only the matching capabilities are included.
+ */
 export function searchCategories(areas: CapabilityCategory[], search: string): CapabilityCategory[] {
   const matches = createSearchMatcher(search)
   return areas.flatMap((area) => {

@@ -9,12 +9,12 @@ const JOBS: SyncJob[] = [
   { id: 'e', platform: 'Desconocida', status: 'cancelled', progress: 60 },
 ]
 
-const ignore = () => {}
+const doNothing = () => {}
 
 export const EveryStatus = () => (
   <div className="flex max-w-140 flex-col gap-3">
     {JOBS.map((job) => (
-      <JobProgress key={job.id} job={job} onCancel={ignore} />
+      <JobProgress key={job.id} job={job} onCancel={doNothing} />
     ))}
   </div>
 )

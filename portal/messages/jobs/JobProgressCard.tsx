@@ -42,15 +42,15 @@ export function JobProgress({ job, onCancel }: { job: SyncJob; onCancel: () => v
 }
 
 /**
- * The progress of a job. `listed` is the job's record from a list that the caller has already fetched. The card shows
- * this record if the job has ended according to it, or until the job itself has been fetched.
+ * The progress of a job. Shows `listed` until the newest state has been fetched. If `listed` has already
+ * ended, no newer state is needed.
  */
 export function JobProgressCard({ id, listed }: { id: string; listed?: SyncJob }) {
   const { data } = useQuery(jobQuery(id))
   const job = listed && !isRunActive(listed.status) ? listed : (data ?? listed)
   const { run } = useAction()
   if (!job) return null
-  // Refetch the lists, since there is no live event for a cancellation.
+  // Refetch the lists of jobs after a cancellation, since the server sends no event.
   const cancel = () => run(() => apiClient.cancelJob(id), { refresh: ['jobs'] })
   return <JobProgress job={job} onCancel={cancel} />
 }

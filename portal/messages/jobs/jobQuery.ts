@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { SyncJob } from '#core/api/platformRecords.ts'
 import { isRunActive } from '#core/chat/transport.ts'
-import { pollUntilFinal } from '#core/polling.ts'
+import { createPollingOptions } from '#core/polling.ts'
 
 const POLL_MS = 1000
 
@@ -10,5 +10,5 @@ export const jobQuery = (id: string) =>
   queryOptions({
     queryKey: ['job', id],
     queryFn: () => apiClient.job(id),
-    ...pollUntilFinal(POLL_MS, (job: SyncJob) => !isRunActive(job.status)),
+    ...createPollingOptions(POLL_MS, (job: SyncJob) => !isRunActive(job.status)),
   })

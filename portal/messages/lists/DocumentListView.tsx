@@ -1,7 +1,7 @@
 import { joinWithDots } from '#base/text.ts'
 import { DocumentStackIcon } from '#locale/brivokUiIcons.ts'
 import { CardRow } from '../cards/parts/CardRows.tsx'
-import { formatAmount, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { formatAmount, nonBlankTexts, trimmedText } from '../cards/parts/cardValues.ts'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { type ListViewProps, ResultViewFrame } from './ResultViewFrame.tsx'
 
@@ -23,7 +23,7 @@ export function DocumentListView({ data, l }: ListViewProps) {
             t.day(fecha),
             typeof valido === 'boolean' && t(valido ? 'card.validated' : 'card.needs_review'),
           )}
-          problems={textsOf(errores)}
+          problems={nonBlankTexts(errores)}
           figure={formatAmount(total, moneda)}
         />
       )}

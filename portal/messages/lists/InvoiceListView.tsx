@@ -17,7 +17,7 @@ const INVOICE_STATE_LABELS: Record<string, CardTextKey> = {
   cancelled: 'card.cancelled',
 }
 
-/** ARCA's codes for credit notes. */
+/** The codes for credit notes at ARCA, the tax agency. */
 const CREDIT_NOTE_TYPES = new Set<unknown>([3, 8, 13, 53, 203, 208, 213])
 
 export function InvoiceListView({ data, l }: ListViewProps) {

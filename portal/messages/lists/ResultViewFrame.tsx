@@ -9,13 +9,16 @@ export type ListViewProps = { data: unknown; l: Language }
 
 type Props = Pick<ComponentProps<typeof CardFrame>, 'icon' | 'title' | 'description'> & {
   list: unknown
-  /** The text for an empty list. */
+  /** The text that is shown if the list is empty. */
   emptyText: string
   footer?: ReactNode
   children: (entry: Record<string, unknown>, key: number) => ReactNode
 }
 
-/** A card with the rows that a query found. An empty list shows a note. A result without a list renders nothing. */
+/**
+ * A card with the rows that a query found. If there are no rows, shows a note. If the result contains no list at all,
+ * renders nothing.
+ */
 export function ResultViewFrame({ list, emptyText, footer, children, ...head }: Props) {
   if (!Array.isArray(list)) return null
   return (

@@ -1,12 +1,12 @@
 import { asNumber } from '#base/values.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import { currentRegion } from '#locale/regions.ts'
-import { recordsOf, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { nonBlankTexts, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 
 export function parseVouchers(list: unknown) {
   return recordsOf(list).map((row) => ({
     name: trimmedText(row.cliente) || trimmedText(row.comprobante),
-    concept: textsOf(row.conceptos)[0],
+    concept: nonBlankTexts(row.conceptos)[0],
     date: row.fecha,
     cents: asNumber(row.totalCentavos),
     currency: trimmedText(row.moneda).toUpperCase() || currentRegion().moneda,

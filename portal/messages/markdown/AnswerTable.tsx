@@ -11,7 +11,7 @@ export function AnswerTable({ headers, children }: { headers: string[]; children
   const t = useTexts(messageTexts)
   const [widths, setWidth] = useColumnWidths(headers)
   const resized = widths.some((width) => width > 0)
-  // The minimum width of the table. Without it, one wide column would shrink the others to nothing.
+  // The minimum width of the table. Without it, a wide column would shrink the others until they disappear.
   const minWidth = headers.reduce((sum, _, column) => sum + (widths[column] || 2 * MIN_COLUMN_WIDTH), 0)
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll a wide table
@@ -69,7 +69,8 @@ export function HeaderCell({ align, children }: { align?: string; children?: Rea
       <hr
         tabIndex={0}
         aria-orientation="vertical"
-        // Otherwise this label would be part of the column's name, which screen readers say before each cell.
+        // Omit the label while the handle has no focus. Otherwise screen readers would read it aloud before each cell,
+        // as a part of the column's name.
         aria-label={focused ? t('msg.resize_column') : undefined}
         aria-valuenow={announcedWidth}
         aria-valuemin={MIN_COLUMN_WIDTH}

@@ -8,7 +8,7 @@ import { MermaidDiagram } from './MermaidDiagram.tsx'
 
 type Props = { code: string; language?: string }
 
-/** Its visible texts are Spanish in every language. */
+/** A block of code with a copy button. The visible texts are Spanish in every language. */
 function CodePanel({ code, language = 'texto' }: Props) {
   const t = useTexts(commonTexts, chatTexts)
   const { copied, copy } = useCopy()

@@ -1,15 +1,20 @@
 import { memo, useEffect, useState } from 'react'
-import { whenIdle } from '#base/whenIdle.ts'
-import { type BlockRenderer, createBlockRenderer, markGrowingBlock, renderWholeText } from './renderMarkdown.ts'
+import { runWhenIdle } from '#base/runWhenIdle.ts'
+import {
+  createIncrementalRenderer,
+  type IncrementalRenderer,
+  markGrowingBlock,
+  renderWholeText,
+} from './renderMarkdown.ts'
 import { splitMarkdownBlocks } from './splitMarkdownBlocks.ts'
 import './markdown.css'
 
-// Exported here, because a module that is only imported on demand would be one more file to download.
+// Exported here, so that the browser loads it together with the Markdown renderer instead of as one more file.
 export { renderPlainHtml } from './renderPlainHtml.tsx'
 
 /**
- * Matches a last line that is shown only when it is complete: a table row, since half an amount is a wrong one, and the
- * mark of a list item, which would turn the line above it into a heading.
+ * Matches an incomplete last line that must not be shown yet: a table row, since half an amount would be a wrong
+ * amount, or a single "-", which would turn the line above it into a heading.
  */
 const INCOMPLETE_LINE = /\n *(?:\|.*|- *)$/
 
@@ -20,18 +25,19 @@ export type MarkdownProps = {
 }
 
 /**
- * Renders a text with Markdown. While the text is growing, only its last block is parsed again, which is fast and
- * almost always correct. When it has ended, it is parsed as a whole, as after a reload. Elements that come out the same
- * stay mounted.
+ * Renders a text with Markdown. While the text is growing, only its last block is parsed again, which is fast. The
+ * complete text is parsed once more as a whole, so that it looks the same as after a reload.
  */
 export const Markdown = memo(function Markdown({ text, writing = false }: MarkdownProps) {
-  const [renderBlocks, setRenderBlocks] = useState<BlockRenderer | undefined>(writing ? createBlockRenderer : undefined)
-  if (writing && !renderBlocks) setRenderBlocks(createBlockRenderer)
+  const [renderBlocks, setRenderBlocks] = useState<IncrementalRenderer | undefined>(
+    writing ? createIncrementalRenderer : undefined,
+  )
+  if (writing && !renderBlocks) setRenderBlocks(createIncrementalRenderer)
 
   // Parsing a long text takes several frames. Wait until the browser is idle, so that the end of the answer is not
   // delayed.
   useEffect(
-    () => (renderBlocks && !writing ? whenIdle(() => setRenderBlocks(undefined)) : undefined),
+    () => (renderBlocks && !writing ? runWhenIdle(() => setRenderBlocks(undefined)) : undefined),
     [renderBlocks, writing],
   )
 

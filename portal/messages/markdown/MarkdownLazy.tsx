@@ -5,8 +5,11 @@ import type { MarkdownProps } from './Markdown.tsx'
 
 const loadedRenderer = createStore<ComponentType<MarkdownProps> | undefined>(undefined)
 
-/** Loads the Markdown renderer. If that fails, the plain text stays, and the next text that mounts tries again. */
-function loadRenderer() {
+/**
+ * Loads the Markdown renderer. If loading fails, the texts stay unformatted, and the next text that is mounted tries
+ * again.
+ */
+function loadMarkdownRenderer() {
   if (loadedRenderer.get()) return
   import('./Markdown.tsx').then(
     ({ Markdown }) => loadedRenderer.set(Markdown),
@@ -14,11 +17,11 @@ function loadRenderer() {
   )
 }
 
-preloadAnswerCode(loadRenderer)
+preloadAnswerCode(loadMarkdownRenderer)
 
 export function MarkdownLazy(props: MarkdownProps) {
   const Markdown = useStore(loadedRenderer)
-  useEffect(loadRenderer, [])
+  useEffect(loadMarkdownRenderer, [])
   if (Markdown) return <Markdown {...props} />
   return <p className="wrap-break-word max-w-[76ch] whitespace-pre-wrap text-reading">{props.text}</p>
 }

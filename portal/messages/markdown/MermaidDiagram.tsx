@@ -44,7 +44,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
         tabIndex={0}
         aria-label={t('msg.diagram')}
         className="forced-color-adjust-none animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full print:[&>svg]:min-w-0!"
-        // The SVG comes from the diagram library at its strict security level.
+        // This SVG is safe to insert, since the diagram library sanitizes it (`securityLevel: 'strict'`).
         dangerouslySetInnerHTML={{ __html: diagram.svg }}
       />
       {[...diagram.blockedPictures].map(([url, label]) => (

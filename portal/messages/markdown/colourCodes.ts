@@ -4,8 +4,8 @@ const FULL_CODE = /^#(?:[\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})$/i
 const CODE_IN_TEXT = /(?<![\p{L}\d_#-])(#(?:[\da-f]{8}|[\da-f]{6}))(?![\da-f])/iu
 
 /**
- * Matches the number of an order or an invoice, which a color chip would hide. Grays such as #333 and #000000 count as
- * colors.
+ * Matches the number of an order or an invoice, such as #1234, which must not become a color chip. Grays such as #333
+ * and #000000 count as colors.
  */
 const PLAIN_NUMBER = /^#(?!(\d\d?)\1\1$)\d+$/
 
@@ -19,8 +19,8 @@ export function isLightColour(code: string): boolean {
 }
 
 /**
- * Splits a text so that each color code is a separate, marked node. Splitting by a pattern with one group returns the
- * codes at the odd indexes.
+ * Splits a text, so that each color code becomes a separate node. Because the pattern contains a group, `split` returns
+ * the color codes at the odd indexes.
  */
 function splitAtColourCodes(text: string): PhrasingContent[] {
   return text

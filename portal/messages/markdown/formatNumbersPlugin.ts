@@ -12,7 +12,7 @@ function plainTextOf(node: Nodes): string {
   return 'value' in node ? node.value : ''
 }
 
-/** Whether the cells of a column contain only figures. */
+/** Whether the cells of a column contain only numbers, such as amounts or percentages. */
 export function areNumeric(cells: string[]): boolean {
   const values = cells.map((cell) => cell.trim()).filter((value) => !NO_VALUE.test(value))
   return values.length > 0 && values.every((value) => NUMBER_OR_AMOUNT.test(value))
@@ -28,8 +28,8 @@ const isNumericColumn = (table: Table, column: number) =>
 
 function formatNumbers(node: Nodes) {
   if (node.type === 'table') {
-    // A row may be longer than the header. Markdown would leave out the cells for which it has no alignment. Empty cells
-    // at the end of such a row need no column.
+    // Cells without an alignment are not shown. So if a row has more cells than the header, add an alignment for each
+    // of these cells. Empty cells at the end of a row can be omitted.
     const [header, ...rows] = node.children.map((row) => row.children)
     const lengths = rows.map((cells) => cells.findLastIndex((cell) => cell.children.length > 0) + 1)
     const columns = Math.max(header?.length ?? 0, ...lengths)
@@ -43,6 +43,6 @@ function formatNumbers(node: Nodes) {
 }
 
 /**
- * Right-aligns columns of figures, unless the table sets another alignment, and prevents line breaks inside amounts.
+ * Right-aligns columns of numbers, unless the table sets another alignment, and prevents line breaks inside amounts.
  */
 export const formatNumbersPlugin = () => (tree: Root) => formatNumbers(tree)

@@ -15,7 +15,7 @@ function replaceLineBreaks(node: Nodes) {
   const parent: Parent = node
   for (const [index, child] of parent.children.entries()) {
     replaceLineBreaks(child)
-    // After a `<br>` at the end of a line, the line break itself would add an empty line.
+    // If a line ends with `<br>`, remove the line break that follows. Otherwise there would be an empty line.
     const previous = parent.children[index - 1]
     const followsTag = previous?.type === 'html' && LINE_BREAKS.html.test(previous.value)
     if (child.type === 'text' && followsTag) child.value = child.value.replace(/^\n/, '')
@@ -26,7 +26,7 @@ function replaceLineBreaks(node: Nodes) {
 }
 
 /**
- * Keeps the lines of an address or a sum, which Markdown would join. Also turns `<br>` into a line break, since a table
- * cell has no other way to begin a new line. All other HTML is shown as text.
+ * Keeps single line breaks, such as those of an address, where Markdown would join the lines. Also turns `<br>` into a
+ * line break, since a table cell has no other way to begin a new line. All other HTML is shown as text.
  */
 export const lineBreaksPlugin = () => (tree: Root) => replaceLineBreaks(tree)

@@ -19,19 +19,19 @@ const elementsIn = (node: Element | undefined) => node?.children.filter((child) 
 const firstElementIn = (node: Element | undefined) => elementsIn(node)[0]
 
 /**
- * The length from which the text of a table cell may wrap. Dates and states such as "A cobrar" are shorter and stay on
- * one line.
+ * Only longer texts may wrap in a table cell. Dates and states such as "A cobrar" are shorter, and stay on one line.
  */
 const MIN_LONG_CELL_LENGTH = 10
 
-/** Whether an element is inside a link, which cannot contain a second one. */
+/** Whether an element is inside a link. A link cannot contain another link. */
 const InLinkContext = createContext(false)
 
 export const markdownComponents: Components = {
   a({ node, href, title, children }) {
-    // Omit the link from a footnote back to the text. Its target id may also exist in another answer on the page.
+    // Omit the link from a footnote back to the text, since its target id may exist twice on a page with several
+    // answers.
     if (node?.properties.dataFootnoteBackref !== undefined) return null
-    // The desktop program opens no mail program, so show the address, if there is one, instead of a link.
+    // The desktop program cannot open a mail program, so show a mail address as text instead of a link.
     const address = desktopBridge() && safeMailUrl(href)?.replace(/^mailto:|\?.*/gi, '')
     if (address !== undefined) return textOf(node).includes(address) ? children : [children, ` (${address})`]
     return (

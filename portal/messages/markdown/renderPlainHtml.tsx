@@ -2,7 +2,7 @@ import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import parseMarkdown, { type Components } from 'react-markdown'
 import { safeMailUrl, safeWebUrl } from '#core/safeUrls.ts'
-import { EXTENDED_OPTIONS, footnoteOptions } from './renderMarkdown.ts'
+import { createFootnoteOptions, EXTENDED_OPTIONS } from './renderMarkdown.ts'
 
 const components: Components = {
   // In a mail, a link to one of our screens would lead nowhere.
@@ -11,9 +11,10 @@ const components: Components = {
     return url ? <a href={url}>{children}</a> : children
   },
   img: ({ alt }) => alt,
-  // The number of a footnote. Otherwise, a spreadsheet would read the amount 120 with the footnote 2 as 1202.
+  // Put the number of a footnote in brackets. Otherwise, a spreadsheet would read the amount 120 with the footnote 2 as
+  // 1202.
   sup: ({ children }) => <sup>[{children}]</sup>,
-  // Otherwise, a mail would show the quantity 4 and the price $ 22.000 with hardly any space between them.
+  // Without padding, a mail would show the quantity 4 and the price $ 22.000 with hardly any space between them.
   table: ({ children }) => <table cellPadding={6}>{children}</table>,
   input: ({ checked }) => (checked ? '☑' : '☐'),
 }
@@ -26,12 +27,12 @@ const CODE_CELL = /<td[^>]*>(?=(?:<\w+>)*(?:0\d+|\+\d{10,}|\d{12,})<)/g
 /** A cell that a spreadsheet reads as text: Excel because of the first attribute, LibreOffice because of the second. */
 const TEXT_CELL = `<td style="mso-number-format:'\\@'" sdnum="0;0;@">`
 
-/** Returns an answer as HTML for other programs, without our buttons and classes. */
+/** Returns an answer as HTML to paste into other programs, without our buttons and CSS classes. */
 export function renderPlainHtml(text: string): string {
   const box = document.createElement('div')
   const root = createRoot(box)
-  // Without the arrows that lead back from a footnote.
-  const remarkRehypeOptions = { ...footnoteOptions(), footnoteBackContent: () => '' }
+  // Omit the arrows that lead from a footnote back to the text.
+  const remarkRehypeOptions = { ...createFootnoteOptions(), footnoteBackContent: () => '' }
   flushSync(() => root.render(parseMarkdown({ ...EXTENDED_OPTIONS, remarkRehypeOptions, components, children: text })))
   const html = box.innerHTML
   root.unmount()

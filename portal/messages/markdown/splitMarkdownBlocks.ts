@@ -1,14 +1,14 @@
 const FENCE = /^\s*(?:(?:[-*+]|\d+[.)])\s+)?(`{3,}(?=[^`]*$)|~{3,})(.*)$/
 const LIST_ITEM = /^ {0,3}(?:[-*+]|\d+[.)])\s/
-/** Matches a last line that may still become a list item. */
+/** Matches an incomplete last line that may still become a list item, such as "1.". */
 const PARTIAL_LIST_ITEM = /^(?:[-*+]|\d+[.)]?)$/
 const TABLE_HEADER_RULE = /^\|[\s|:-]+$/
 const LINE_END = /\r?\n/
 const ROWS_AT_ONCE = 25
 
 /** Returns the marker of the code block that is open after this line, or an empty text. */
-function codeFenceAfter(line: string, openFence: string): string {
-  // Check this first: the function runs for every line in every frame, and few lines begin or end a code block.
+function openCodeFenceAfter(line: string, openFence: string): string {
+  // Return early, since this function runs for every line in every frame, and few lines begin or end a code block.
   if (!line.includes('```') && !line.includes('~~~')) return openFence
   const [, marker = '', rest = ''] = FENCE.exec(line) ?? []
   if (!openFence) return marker
@@ -16,8 +16,8 @@ function codeFenceAfter(line: string, openFence: string): string {
 }
 
 /**
- * Splits a text at blank lines, but never inside code or a list. Rendered separately, the blocks look like the whole
- * text, except for parts that refer to each other, such as footnotes.
+ * Splits a text at blank lines, but not inside code or a list. The blocks can be rendered separately, except for parts
+ * that refer to each other, such as footnotes.
  */
 export function splitMarkdownBlocks(text: string): string[] {
   const blocks: string[] = []
@@ -35,15 +35,15 @@ export function splitMarkdownBlocks(text: string): string[] {
     }
     lines.push(line)
     inList ||= !fence && LIST_ITEM.test(line)
-    fence = codeFenceAfter(line, fence)
+    fence = openCodeFenceAfter(line, fence)
     afterBlank = blank && !fence
   }
   return [...blocks, lines.join('\n').trimEnd()].filter(Boolean)
 }
 
 /**
- * Splits a block that ends in a long table: returns its beginning, and the remaining rows as short tables with the same
- * header.
+ * Splits a block that ends with a long table. Returns the beginning of the block, and then the remaining rows as short
+ * tables with the same header.
  */
 export function splitLongTable(block: string): string[] {
   const lines = block.split('\n')

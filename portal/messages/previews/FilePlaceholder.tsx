@@ -1,11 +1,11 @@
 import { repeat } from '#kit/loading/skeletonShapes.tsx'
 import { extensionLabel, fileKind, fileTileClass } from '../files/fileIcons.ts'
-import { Badge, Page, SheetStrip, Slide, Stage, TextBar } from './paper.tsx'
+import { Badge, DocumentPage, PreviewBackdrop, SheetStrip, Slide, TextPlaceholder } from './paper.tsx'
 import { TextPreview } from './TextPreview.tsx'
 
 const CHART_HEIGHTS = [45, 80, 60, 95]
 
-const sampleHtml = (title: string) => `<!doctype html>
+const createSampleHtml = (title: string) => `<!doctype html>
 <html>
   <head><title>${title}</title></head>
   <body>
@@ -19,13 +19,13 @@ function SpreadsheetPicture({ label }: { label: string }) {
   return (
     <div className="paper">
       <SheetStrip>
-        <TextBar width="96px" className="bg-current/25" />
+        <TextPlaceholder width="96px" className="bg-current/25" />
         <Badge>{label}</Badge>
       </SheetStrip>
       {repeat(9, (row) => (
         <div className={`grid h-8 grid-cols-5 items-center gap-4 px-4 ${row % 2 ? 'bg-(--paper-green-faint)' : ''}`}>
           {repeat(5, () => (
-            <TextBar />
+            <TextPlaceholder />
           ))}
         </div>
       ))}
@@ -35,10 +35,10 @@ function SpreadsheetPicture({ label }: { label: string }) {
 
 function SlidePicture({ label }: { label: string }) {
   return (
-    <Stage className="max-sm:h-auto">
+    <PreviewBackdrop className="max-sm:h-auto">
       <Slide strip={fileTileClass} footer={[label, '1']} className="max-w-151">
-        <TextBar width="55%" className="h-3.5" />
-        <TextBar width="35%" className="mt-3" />
+        <TextPlaceholder width="55%" className="h-3.5" />
+        <TextPlaceholder width="35%" className="mt-3" />
         <div className="my-[4%] flex flex-1 items-end gap-[3%]">
           {CHART_HEIGHTS.map((height, index) => (
             <div
@@ -49,27 +49,27 @@ function SlidePicture({ label }: { label: string }) {
           ))}
         </div>
       </Slide>
-    </Stage>
+    </PreviewBackdrop>
   )
 }
 
-/** A schematic picture of this kind of file, for as long as there is no preview of the file itself. */
+/** A schematic picture of this kind of file, shown while there is no preview of the file itself. */
 export function FilePlaceholder({ nombre, formato }: { nombre: string; formato?: string }) {
   const kind = fileKind(nombre, formato)
   const label = extensionLabel(nombre, formato)
   if (kind === 'table') return <SpreadsheetPicture label={label} />
   if (kind === 'presentation') return <SlidePicture label={label} />
-  if (kind === 'code') return <TextPreview texto={sampleHtml(nombre)} />
+  if (kind === 'code') return <TextPreview texto={createSampleHtml(nombre)} />
   return (
-    <Stage className="items-center">
-      <Page className="flex h-85 max-w-160 flex-col items-start gap-4">
-        <TextBar width="56px" className={fileTileClass} />
+    <PreviewBackdrop className="items-center">
+      <DocumentPage className="flex h-85 max-w-160 flex-col items-start gap-4">
+        <TextPlaceholder width="56px" className={fileTileClass} />
         <p className="max-w-full truncate text-heading">{nombre}</p>
         {repeat(6, (line) => (
-          <TextBar width={`${92 - 8 * line}%`} />
+          <TextPlaceholder width={`${92 - 8 * line}%`} />
         ))}
         <Badge className={`mt-auto ${fileTileClass}`}>{label}</Badge>
-      </Page>
-    </Stage>
+      </DocumentPage>
+    </PreviewBackdrop>
   )
 }

@@ -1,12 +1,12 @@
 import type { FileView } from '#core/api/fileRecords.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { SpreadsheetView } from '../spreadsheet/SpreadsheetView.tsx'
-import { numberedRows, rowOf, sheetOf } from '../spreadsheet/sheets.fixture.ts'
+import { createNumberedRows, createSheet, createSheetRow } from '../spreadsheet/sheets.fixture.ts'
 import { FileInlinePreview } from './FileInlinePreview.tsx'
 import { Picture } from './ImagePreview.tsx'
 import { NoPreviewNotice, PreviewLoadingLine } from './notices.tsx'
 
-const table = (rows: number) => ({
+const createSampleTable = (rows: number) => ({
   nombre: 'Clientes',
   columnas: ['Cliente', 'Ciudad', 'Plazo', 'Saldo'],
   filas: Array.from({ length: rows }, (_, index) => [
@@ -34,12 +34,12 @@ function InlinePreviews({ files }: { files: Record<string, FileView | undefined>
 export const EveryKindOfInlinePreview = () => (
   <InlinePreviews
     files={{
-      'Clientes.csv': { tipo: 'tabla', hojas: [table(40), table(1)] },
-      'Vacío.csv': { tipo: 'tabla', hojas: [table(0)] },
+      'Clientes.csv': { tipo: 'tabla', hojas: [createSampleTable(40), createSampleTable(1)] },
+      'Vacío.csv': { tipo: 'tabla', hojas: [createSampleTable(0)] },
       'Ventas.pptx': { tipo: 'office', kind: 'pptx', titulo: 'Ventas de mayo', lineas },
       'Ventas.docx': { tipo: 'office', kind: 'docx', titulo: 'Ventas de mayo', lineas },
       'Ventas.txt': { tipo: 'texto', texto: lineas.join('\n\n') },
-      'Ventas.xlsx': { tipo: 'planilla', hojas: [sheetOf(numberedRows(30))], estilos: [] },
+      'Ventas.xlsx': { tipo: 'planilla', hojas: [createSheet(createNumberedRows(30))], estilos: [] },
     }}
   />
 )
@@ -51,12 +51,14 @@ export const WhileLoading = () => (
 )
 
 export function LongSheets() {
-  const cut = sheetOf(numberedRows(500, 20), {
+  const cut = createSheet(createNumberedRows(500, 20), {
     anchos: Array(20).fill(100),
     congeladas: { filas: 1, columnas: 1 },
     total: { filas: 12_000, columnas: 20 },
   })
-  const sparse = sheetOf([rowOf(1, 'Primera'), rowOf(1_000_000, 'Última')], { nombre: 'Un millón de filas' })
+  const sparse = createSheet([createSheetRow(1, 'Primera'), createSheetRow(1_000_000, 'Última')], {
+    nombre: 'Un millón de filas',
+  })
   return <SpreadsheetView data={{ hojas: [cut, sparse], estilos: [] }} />
 }
 

@@ -54,7 +54,7 @@ function FilePreview({ page, onPageChange, onPages, ...file }: Props): ReactNode
       return <TextBlock text={view.texto} className="max-h-[60vh]" />
   }
 
-  // Without a view from the server, show a PDF or a picture directly from its download.
+  // If the server has not prepared a preview, show a PDF or a picture from its download URL.
   const downloadPath = safeApiPath(descarga)
   if (downloadPath && isPdf(file)) return renderPdf(downloadPath)
   if (descarga && isPicture(file)) return <Picture url={descarga} alt={nombre} className="max-h-[76vh]" />
@@ -79,8 +79,8 @@ function PreviewWithPager({ file }: { file: PreviewedFile }) {
 }
 
 /**
- * The whole file and, for a PDF, its pager. Must be the last child of a flex column. Another file starts at its first
- * page.
+ * A preview of the whole file, with a pager if it is a PDF. Must be the last child of a flex column. If `file` changes,
+ * the preview starts again at the first page.
  */
 export function PagedFilePreview({ file }: { file: PreviewedFile }) {
   return <PreviewWithPager key={`${file.fileId} ${file.descarga}`} file={file} />

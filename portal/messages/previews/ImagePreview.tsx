@@ -5,7 +5,7 @@ import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { inlineFileUrl } from '../files/fileView.ts'
-import { Stage } from './paper.tsx'
+import { PreviewBackdrop } from './paper.tsx'
 
 /** A picture. Shows an error if it cannot be loaded, or if its URL is not allowed for pictures. */
 export function Picture({ url, alt, className }: { url: unknown; alt: string; className?: string }) {
@@ -31,9 +31,9 @@ type Props = { conversationId: string; fileId: string; nombre: string; inline?: 
 export function ImagePreview({ conversationId, fileId, nombre, inline }: Props) {
   const picture = { url: inlineFileUrl(conversationId, fileId), alt: nombre }
   return inline ? (
-    <Stage className="items-center">
+    <PreviewBackdrop className="items-center">
       <Picture {...picture} className="max-h-full" />
-    </Stage>
+    </PreviewBackdrop>
   ) : (
     <div className="grid min-h-[32vh] items-center">
       <Picture {...picture} className="max-h-[70vh]" />

@@ -1,12 +1,12 @@
 import type { OfficeView } from '#core/api/fileRecords.ts'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
-import { Page, Slide, Stage } from './paper.tsx'
+import { DocumentPage, PreviewBackdrop, Slide } from './paper.tsx'
 import { slidesOf } from './previewedFile.ts'
 
-/** The number of lines shown for a page or a slide, including the title. */
-const PAGE_LINES = 40
-const SLIDE_LINES = 8
+/** The maximum number of lines shown for a page or a slide, including the title. */
+const MAX_PAGE_LINES = 40
+const MAX_SLIDE_LINES = 8
 
 type Props = { view: OfficeView; inline?: boolean }
 
@@ -33,21 +33,21 @@ function Presentation({ view, inline }: Props) {
   const slides = slidesOf(view)
   if (inline) {
     return (
-      <Stage className="max-sm:h-auto">
+      <PreviewBackdrop className="max-sm:h-auto">
         <Slide footer={[t('files.slides', { n: slides.length }), '1']} className="max-w-151">
           <SlideText title={view.titulo} bullets={view.lineas.slice(1, 6)} />
         </Slide>
-      </Stage>
+      </PreviewBackdrop>
     )
   }
   return (
     <div className="flex flex-col gap-4">
       {slides.map((lines, index) => (
         <Slide key={index} footer={[view.titulo, `${index + 1} / ${slides.length}`]} className="max-w-205">
-          <SlideText title={lines[0] || view.titulo} bullets={lines.slice(1, SLIDE_LINES)} />
+          <SlideText title={lines[0] || view.titulo} bullets={lines.slice(1, MAX_SLIDE_LINES)} />
         </Slide>
       ))}
-      {slides.some(({ length }) => length > SLIDE_LINES) && <TextCutOffNote />}
+      {slides.some(({ length }) => length > MAX_SLIDE_LINES) && <TextCutOffNote />}
     </div>
   )
 }
@@ -55,18 +55,18 @@ function Presentation({ view, inline }: Props) {
 export function OfficePreview({ view, inline }: Props) {
   if (view.kind === 'pptx') return <Presentation view={view} inline={inline} />
   const page = (
-    <Page className="mx-auto h-fit min-h-105 max-w-180 space-y-3 leading-relaxed">
+    <DocumentPage className="mx-auto h-fit min-h-105 max-w-180 space-y-3 leading-relaxed">
       <p className="text-heading">{view.titulo}</p>
-      {view.lineas.slice(1, inline ? 16 : PAGE_LINES).map((line, index) => (
+      {view.lineas.slice(1, inline ? 16 : MAX_PAGE_LINES).map((line, index) => (
         <p key={index}>{line}</p>
       ))}
-    </Page>
+    </DocumentPage>
   )
-  if (inline) return <Stage>{page}</Stage>
+  if (inline) return <PreviewBackdrop>{page}</PreviewBackdrop>
   return (
     <>
       {page}
-      {view.lineas.length > PAGE_LINES && <TextCutOffNote />}
+      {view.lineas.length > MAX_PAGE_LINES && <TextCutOffNote />}
     </>
   )
 }

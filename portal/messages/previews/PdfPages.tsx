@@ -18,8 +18,8 @@ export function PdfPage(props: ComponentProps<typeof PdfPreview>) {
 }
 
 /**
- * The current page and the number of pages of one file. Use the file as the component's `key`. `total` stays 0 unless
- * the file is a PDF.
+ * The current page of a PDF, and its number of pages. `total` stays 0 for other files. The calling component needs the
+ * file as its `key`, so that another file starts at page 1.
  */
 export function usePdfPages() {
   const [page, onPageChange] = useState(1)

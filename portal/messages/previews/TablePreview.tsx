@@ -8,10 +8,10 @@ import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { extensionLabel } from '../files/fileIcons.ts'
 import { rowsText, shownOfText } from '../files/fileView.ts'
 import { areNumeric } from '../markdown/formatNumbersPlugin.ts'
-import { Badge, SheetStrip, TextBar } from './paper.tsx'
+import { Badge, SheetStrip, TextPlaceholder } from './paper.tsx'
 
-const INLINE_ROWS = 9
-const INLINE_COLUMNS = 6
+const MAX_INLINE_ROWS = 9
+const MAX_INLINE_COLUMNS = 6
 
 const columnAlignments = ({ columnas, filas }: TableSheet) =>
   columnas.map((_, index) => (areNumeric(filas.map((row) => row[index] ?? '')) ? 'text-right' : undefined))
@@ -28,8 +28,8 @@ function ShownRowsNote({ sheet: { filas, total }, className }: { sheet: TableShe
 export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; formato?: string; nombre: string }) {
   const t = useTexts(filesTexts)
   const sheet = hojas[0] ?? { nombre, columnas: [], filas: [], total: 0 }
-  const columns = sheet.columnas.slice(0, INLINE_COLUMNS)
-  const rows = sheet.filas.slice(0, INLINE_ROWS)
+  const columns = sheet.columnas.slice(0, MAX_INLINE_COLUMNS)
+  const rows = sheet.filas.slice(0, MAX_INLINE_ROWS)
   const aligned = columnAlignments(sheet)
   return (
     <div className="paper">
@@ -42,7 +42,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
       {rows.length === 0 ? (
         <div className="space-y-4 p-4">
           {repeat(5, () => (
-            <TextBar />
+            <TextPlaceholder />
           ))}
         </div>
       ) : (
@@ -76,7 +76,7 @@ export function TablePreview({ hojas, formato, nombre }: { hojas: TableSheet[]; 
   )
 }
 
-/** Shows every row that the view contains, of all sheets. `compact` is for the list in a side panel. */
+/** Shows all sheets, with all rows that the server has sent. Use `compact` in a side panel. */
 export function TableView({ hojas, compact }: { hojas: TableSheet[]; compact?: boolean }) {
   const cell = classNames('truncate px-3 py-1.5', compact ? 'max-w-55' : 'max-w-65')
   const aligned = hojas.map(columnAlignments)

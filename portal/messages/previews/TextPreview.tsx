@@ -1,7 +1,7 @@
 import { classNames } from '#core/ui/classNames.ts'
 import './previews.css'
 
-const INLINE_LINES = 24
+const MAX_INLINE_LINES = 24
 
 export function TextPreview({ texto }: { texto: string }) {
   return (
@@ -11,7 +11,7 @@ export function TextPreview({ texto }: { texto: string }) {
         <span className="bg-[#f2b63c]" />
         <span className="bg-[#45b854]" />
       </div>
-      {texto.split(/\r?\n/, INLINE_LINES).map((line, index) => (
+      {texto.split(/\r?\n/, MAX_INLINE_LINES).map((line, index) => (
         <div key={index} className="h-5 overflow-hidden text-ellipsis whitespace-pre">
           {line}
         </div>

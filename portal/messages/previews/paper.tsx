@@ -6,7 +6,7 @@ import './previews.css'
 type Box = { className?: string; children?: ReactNode }
 
 /** The gray area around a page or a slide. */
-export function Stage({ className, children }: Box) {
+export function PreviewBackdrop({ className, children }: Box) {
   return (
     <div className={classNames('flex h-105 justify-center overflow-hidden bg-soft p-4 sm:p-6', className)}>
       {children}
@@ -15,7 +15,7 @@ export function Stage({ className, children }: Box) {
 }
 
 /** A white sheet of paper. */
-export function Page({ className, children }: Box) {
+export function DocumentPage({ className, children }: Box) {
   return (
     <div className={classNames('paper wrap-anywhere w-full rounded-sm p-6 shadow-card sm:p-9', className)}>
       {children}
@@ -45,8 +45,8 @@ export function Slide({ strip = 'bg-accent', footer: [left, right], className, c
   )
 }
 
-/** A line that stands for a text. */
-export const TextBar = ({ width, className }: { width?: string; className?: string }) => (
+/** A gray bar in place of a line of text. */
+export const TextPlaceholder = ({ width, className }: { width?: string; className?: string }) => (
   <div style={{ width }} className={classNames('h-2 shrink-0 rounded-full bg-line', className)} />
 )
 

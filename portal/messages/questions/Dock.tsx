@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { ChevronUpIcon } from '#locale/brivokUiIcons.ts'
 
-/** Removes a card's own frame inside a dock. */
+/** Removes the border, the background and the padding of a card that is shown above the composer. */
 export const NO_FRAME_IN_DOCK = 'in-data-dock:border-0 in-data-dock:bg-transparent in-data-dock:p-0'
 
 /** A box that floats above the composer while the agent waits for the user, or works through a plan. */
@@ -16,7 +16,7 @@ type HeaderProps = {
   subtitle?: string | false
   /** Shown at the end of the row. */
   children?: ReactNode
-  /** Undefined if the dock cannot be folded. */
+  /** Undefined if the user cannot fold the dock. */
   fold?: { open: boolean; bodyId: string; onToggle: () => void }
 }
 

@@ -1,5 +1,5 @@
 import { Activity, useId, useState } from 'react'
-import { findOpenStep } from '#conversations/findOpenStep.ts'
+import { findUnansweredStep } from '#conversations/findUnansweredStep.ts'
 import type { ChatMessage, ToolPart } from '#conversations/messageTypes.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -12,7 +12,7 @@ import type { QuestionChoice } from './questionChoice.ts'
 
 type Props = { messages: ChatMessage[]; streaming: boolean; onChoose: QuestionChoice['onChoose'] }
 
-const findOpenQuestion = (messages: ChatMessage[]) => findOpenStep(messages, offersOptions)
+const findOpenQuestion = (messages: ChatMessage[]) => findUnansweredStep(messages, offersOptions)
 
 function OpenQuestion({ part, onChoose }: { part: ToolPart } & Pick<Props, 'onChoose'>) {
   const t = useTexts(questionTexts)
@@ -47,8 +47,8 @@ function OpenQuestion({ part, onChoose }: { part: ToolPart } & Pick<Props, 'onCh
 
 export function QuestionDock({ messages, streaming, onChoose }: Props) {
   const open = !streaming && findOpenQuestion(messages)
-  // Only hide the question while its answer is being sent. If the server rejects the answer, the question reappears
-  // with the user's choices.
+  // While the answer is being sent, hide the question, but keep it mounted. If the server rejects the answer, the
+  // question reappears with the user's choices.
   const [question, setQuestion] = useState<ReturnType<typeof findOpenQuestion>>()
   if (open && open.part !== question?.part) setQuestion(open)
   if (!question) return null

@@ -19,8 +19,8 @@ export const collectAnswers = (chosen: string[], typed: string) => [...chosen, t
 const SEPARATOR = ', | y '
 
 /**
- * Returns the options that an answer contains. Searches for the longest first, since one may contain another, as in
- * "Compras y ventas" and "Compras".
+ * Returns the options that an answer contains. Searches for the longest option first, since "Compras y ventas" also
+ * contains the option "Compras".
  */
 export function findChosenOptions(answer: string, { opciones }: OfferedQuestion): string[] {
   let rest = answer.trim()

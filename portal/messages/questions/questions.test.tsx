@@ -3,16 +3,18 @@ import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { answered, asked } from '../messages.fixture.ts'
+import { finishedAnswer, userQuestion } from '../messages.fixture.ts'
 import { findAnswerTo, findChosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { PlanDock } from './PlanDock.tsx'
 import { QuestionDock } from './QuestionDock.tsx'
-import { options, planStep, question, WHICH_BOOKS, WHICH_MONTH } from './questions.fixture.ts'
+import { createOptions, createPlanStep, createQuestionStep, WHICH_BOOKS, WHICH_MONTH } from './questions.fixture.ts'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
 async function ask(result: object, onChoose = vi.fn()) {
-  await renderScreen(<QuestionDock messages={[answered(question(result))]} streaming={false} onChoose={onChoose} />)
+  await renderScreen(
+    <QuestionDock messages={[finishedAnswer(createQuestionStep(result))]} streaming={false} onChoose={onChoose} />,
+  )
   return onChoose
 }
 
@@ -22,7 +24,7 @@ test.each([
   ['¿Cuál?: Compras y ventas', ['Compras y ventas']],
   ['¿Otra?: Banco\n¿Cuál?: Compras, IVA (21 %) y el Banco de la plaza', ['IVA (21 %)', 'Compras']],
 ])('the answer %j marks the options %j', (message, marked) => {
-  const opciones = options('Banco', 'Banco Nación', 'Compras', 'Compras y ventas', 'IVA (21 %)')
+  const opciones = createOptions('Banco', 'Banco Nación', 'Compras', 'Compras y ventas', 'IVA (21 %)')
   const which = parseQuestion({ pregunta: '¿Cuál?', opciones })
   expect(findChosenOptions(findAnswerTo(which, message), which)).toEqual(marked)
 })
@@ -53,28 +55,38 @@ test('if an answer cannot be sent, the dock shows why and keeps the choices', as
 })
 
 test('a question whose answer was rejected reappears with the choices', async () => {
-  const open = [answered(question(WHICH_BOOKS))]
+  const open = [finishedAnswer(createQuestionStep(WHICH_BOOKS))]
   const dock = (messages: ChatMessage[]) => <QuestionDock messages={messages} streaming={false} onChoose={vi.fn()} />
   const { rerender } = await render(dock(open))
   await button('Compras').click()
-  await rerender(dock([...open, asked('Compras')]))
+  await rerender(dock([...open, userQuestion('Compras')]))
   await expect.element(button('Compras')).not.toBeInTheDocument()
   await rerender(dock(open))
   await expect.element(button('Compras')).toHaveAttribute('aria-pressed', 'true')
 })
 
-const toApprove = planStep(['pendiente', 'pendiente'], true)
-const underWay = planStep(['hecho', 'en_curso'])
+const toApprove = createPlanStep(['pendiente', 'pendiente'], true)
+const underWay = createPlanStep(['hecho', 'en_curso'])
 
 test.each([
-  ['an open question', [answered(question(WHICH_BOOKS), question(WHICH_MONTH))], false, '¿Qué mes?'],
-  ['a question that was answered', [answered(question(WHICH_MONTH)), asked('Mayo')], false, ''],
-  ['a question without options', [answered(question({ preguntas: [WHICH_MONTH] }))], false, ''],
-  ['a plan to approve', [answered(toApprove)], false, 'Esperando tu aprobación'],
-  ['both, while the answer is written', [answered(question(WHICH_MONTH), toApprove)], true, ''],
-  ['a plan under way', [answered(toApprove, underWay, { ...toApprove, ok: false })], true, 'Cruzar los cobros1/2'],
-  ['a finished plan', [answered(underWay, planStep(['hecho', 'hecho']))], false, ''],
-  ['the plan of an earlier answer', [answered(underWay), asked('Seguí')], false, ''],
+  [
+    'an open question',
+    [finishedAnswer(createQuestionStep(WHICH_BOOKS), createQuestionStep(WHICH_MONTH))],
+    false,
+    '¿Qué mes?',
+  ],
+  ['a question that was answered', [finishedAnswer(createQuestionStep(WHICH_MONTH)), userQuestion('Mayo')], false, ''],
+  ['a question without options', [finishedAnswer(createQuestionStep({ preguntas: [WHICH_MONTH] }))], false, ''],
+  ['a plan to approve', [finishedAnswer(toApprove)], false, 'Esperando tu aprobación'],
+  ['both, while the answer is written', [finishedAnswer(createQuestionStep(WHICH_MONTH), toApprove)], true, ''],
+  [
+    'a plan under way',
+    [finishedAnswer(toApprove, underWay, { ...toApprove, ok: false })],
+    true,
+    'Cruzar los cobros1/2',
+  ],
+  ['a finished plan', [finishedAnswer(underWay, createPlanStep(['hecho', 'hecho']))], false, ''],
+  ['the plan of an earlier answer', [finishedAnswer(underWay), userQuestion('Seguí')], false, ''],
 ])('what is shown above the composer for %s', async (_, messages, streaming, shown) => {
   const props = { messages, streaming, onChoose: vi.fn() }
   const { container } = await renderScreen(

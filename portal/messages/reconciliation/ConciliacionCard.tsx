@@ -13,8 +13,8 @@ import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { ScreenButton } from '../results/ScreenLinks.tsx'
 import { stopAutoScroll } from '../scrollEvents.ts'
 import { findReviewPage } from './findReviewPage.ts'
-import { MethodView } from './MethodView.tsx'
-import { ExamplesView, PendingView } from './MovementViews.tsx'
+import { MatchingMethodView } from './MatchingMethodView.tsx'
+import { MatchExamplesView, UnmatchedMovementsView } from './MovementViews.tsx'
 import { normaliseReconciliationCard, type Reconciliation } from './normaliseReconciliationCard.ts'
 import { ReconciliationProgress } from './ReconciliationProgress.tsx'
 
@@ -23,11 +23,21 @@ function availableViews({ a, b, examples, kinds, months }: Reconciliation) {
     {
       value: 'pending',
       label: `Sin cruzar (${formatNumber(a.unpaired + b.unpaired)})`,
-      View: PendingView,
+      View: UnmatchedMovementsView,
       available: a.pending.length + b.pending.length > 0,
     },
-    { value: 'examples', label: `Ejemplos (${examples.length})`, View: ExamplesView, available: examples.length > 0 },
-    { value: 'method', label: 'Cómo se cruzó', View: MethodView, available: kinds.length > 0 || months.length > 1 },
+    {
+      value: 'examples',
+      label: `Ejemplos (${examples.length})`,
+      View: MatchExamplesView,
+      available: examples.length > 0,
+    },
+    {
+      value: 'method',
+      label: 'Cómo se cruzó',
+      View: MatchingMethodView,
+      available: kinds.length > 0 || months.length > 1,
+    },
   ].filter(({ available }) => available)
 }
 
@@ -36,7 +46,7 @@ function DetailTabs(reconciliation: Reconciliation) {
   const panel = useRef<HTMLDivElement>(null)
   const [chosen, setChosen] = useState<string>()
   const views = availableViews(reconciliation)
-  // The chosen view may disappear when the answer brings new figures.
+  // The chosen view may have disappeared because of new results. In that case, show the first view.
   const open = views.find(({ value }) => value === chosen) ?? views[0]
   if (!open) return null
   function choose(view: string) {

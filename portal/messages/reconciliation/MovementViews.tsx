@@ -13,7 +13,7 @@ function formatDayAndMonth(date: string) {
   return day ? `${Number(day)}/${Number(month)}` : MISSING
 }
 
-export function PendingView(reconciliation: Reconciliation) {
+export function UnmatchedMovementsView(reconciliation: Reconciliation) {
   const [shown, setShown] = useState<'a' | 'b'>(reconciliation.a.pending.length ? 'a' : 'b')
   const { pending } = reconciliation[shown]
   return (
@@ -78,7 +78,7 @@ function MatchedGroupDetails({ label, group: { count, amount, movements } }: { l
   )
 }
 
-export function ExamplesView({ examples, a, b }: Reconciliation) {
+export function MatchExamplesView({ examples, a, b }: Reconciliation) {
   return examples.map((example, index) => (
     <div key={index} className="space-y-2 rounded-control bg-soft p-3">
       <p className="flex gap-2 font-semibold text-compact">

@@ -1,4 +1,5 @@
-// Earlier servers used other names for many fields, and stored conversations still contain these.
+// Reads the result of a reconciliation. Old conversations contain field names that the server no longer uses, so both
+// names are accepted.
 import { asList, asNumber, asRecord } from '#base/values.ts'
 import { recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 
@@ -12,7 +13,7 @@ export function normaliseReconciliationSide(value: unknown) {
   if (total === undefined) return undefined
   const paired = numberOrZero(side.con_pareja ?? side.cruzados)
   const unpaired = numberOrZero(side.sin_pareja ?? side.pendientes)
-  // Otherwise 1,999 of 2,000 would be rounded to 100 % and look finished.
+  // Show 100 % only if everything is matched. Otherwise 1,999 of 2,000 would be rounded to 100 % and look finished.
   const ceiling = unpaired > 0 || paired < total ? 99 : 100
   return {
     total,
@@ -38,7 +39,7 @@ const parseMovements = (list: unknown) =>
       isCode: movement.es_codigo === true,
     }))
 
-function parseGroup(value: unknown) {
+function parseMatchedGroup(value: unknown) {
   const { cantidad, importe, movimientos } = asRecord(value)
   return { count: numberOrZero(cantidad), amount: trimmedText(importe), movements: parseMovements(movimientos) }
 }
@@ -85,12 +86,12 @@ export function normaliseReconciliationCard(value: unknown) {
     examples: recordsOf(card.ejemplos)
       .map((example) => ({
         reason: trimmedText(example.motivo),
-        a: parseGroup(example.a ?? example.banco),
-        b: parseGroup(example.b ?? example.mayor),
+        a: parseMatchedGroup(example.a ?? example.banco),
+        b: parseMatchedGroup(example.b ?? example.mayor),
       }))
       .filter(({ reason }) => reason),
   }
 }
 
 export type Reconciliation = NonNullable<ReturnType<typeof normaliseReconciliationCard>>
-export type MatchedGroup = ReturnType<typeof parseGroup>
+export type MatchedGroup = ReturnType<typeof parseMatchedGroup>

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { announce } from '#base/announce.ts'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { setSectionChat } from '#conversations/sectionChats.ts'
 import { useCan } from '#core/access.ts'
@@ -17,7 +17,7 @@ import { ArrowUpRightIcon, CheckIcon, TrashIcon } from '#locale/brivokUiIcons.ts
 import { boardTexts } from '#locale/texts/board.ts'
 import { canvasTexts } from '#locale/texts/canvas.ts'
 import { useTexts } from '#locale/translate.ts'
-import { chooseTab, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
+import { getSectionTabs, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
 import { TabbedWidgets, TabStrip } from '#widgets/TabbedWidgets.tsx'
 
 const NO_FILTERS: SectionFilters = {}
@@ -30,7 +30,7 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
   const action = useAction()
   const [inMenu, setInMenu] = useState(false)
   const openButton = useRef<HTMLButtonElement>(null)
-  useFocusAfterBusy(action.busy, openButton)
+  useRestoreFocusAfterBusy(action.busy, openButton)
 
   function open() {
     if (cid) setSectionChat(id, cid)
@@ -63,7 +63,7 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
           {canvas && inMenu && (
             <span role="status" className="pointer-events-none flex items-center gap-1.5 px-3 text-compact text-ok">
               <CheckIcon className="size-4" />
-              <span ref={announce}>{t('canvas.fijado')}</span>
+              <span ref={announceToScreenReaders}>{t('canvas.fijado')}</span>
             </span>
           )}
           {can('editar_tablero') && (
@@ -81,7 +81,7 @@ function CanvasHeader({ section, cid, onDeleted }: { section: SectionRecord; cid
 function CanvasWidgets({ section: { titulo, widgets } }: { section: SectionRecord }) {
   const t = useTexts(boardTexts)
   const [chosenTab, setChosenTab] = useState<string>()
-  const { tabs, tab } = chooseTab(widgets, chosenTab)
+  const { tabs, tab } = getSectionTabs(widgets, chosenTab)
   if (!widgets.length) return <EmptyState>{t('board.empty')}</EmptyState>
   const card = { sectionTitle: titulo, count: widgets.length, filtros: NO_FILTERS }
   return (

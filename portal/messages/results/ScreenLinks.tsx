@@ -38,7 +38,7 @@ export function ScreenButton({ url, label, about }: { url: unknown; label: strin
   )
 }
 
-/** Links to a section. After a click, this conversation continues in the section's assistant. */
+/** Links to a section. After a click on the link, the section's assistant continues this conversation. */
 export function SectionLink({ cid, sectionId, ...link }: Props & { cid?: string; sectionId?: string }) {
   if (!sectionId) return link.fallback
   return <ScreenLink url={path`/s/${sectionId}`} onClick={() => cid && setSectionChat(sectionId, cid)} {...link} />

@@ -14,12 +14,12 @@ import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { WidgetCard } from './lazyViews.tsx'
 import { SectionLink } from './ScreenLinks.tsx'
-import { idText, type ToolResult } from './toolResult.ts'
+import { idAsText, type ToolResult } from './toolResult.ts'
 
 const MAX_ANSWER_LENGTH = 240
 
 /** Returns the value as a widget without checking it. `WidgetCard` has an error boundary for invalid records. */
-const asWidget = (value: unknown) => asRecord(value) as WidgetRecord
+const castToWidget = (value: unknown) => asRecord(value) as WidgetRecord
 
 function formatCount(value: unknown): string {
   const count = asNumber(value)
@@ -49,35 +49,35 @@ export function ChartResult({ r }: { r: ToolResult }) {
       {Boolean(r.ejemplo) && <Pill className="self-start">{t('msg.chart_example')}</Pill>}
       {note && <p className="text-compact text-muted">{note}</p>}
       <ToolResultBoundary loading={t('msg.chart_loading')}>
-        <WidgetCard w={asWidget(r.widget)} preview interactiveSnapshot />
+        <WidgetCard w={castToWidget(r.widget)} preview interactiveSnapshot />
       </ToolResultBoundary>
     </div>
   )
 }
 
-export function PlacedWidget({ r, cid }: { r: ToolResult; cid: string }) {
+export function WidgetResult({ r, cid }: { r: ToolResult; cid: string }) {
   const t = useTexts(chatTexts)
   return (
     <>
-      <WidgetCard w={asWidget(r)} />
-      <SectionLink cid={cid} sectionId={idText(r.seccion_id)} label={`${t('chat.ver_en')} ${asText(r.seccion)}`} />
+      <WidgetCard w={castToWidget(r)} />
+      <SectionLink cid={cid} sectionId={idAsText(r.seccion_id)} label={`${t('chat.ver_en')} ${asText(r.seccion)}`} />
     </>
   )
 }
 
-export function NewSection({ section, cid }: { section: Record<string, unknown>; cid: string }) {
+export function NewSectionLink({ section, cid }: { section: Record<string, unknown>; cid: string }) {
   const t = useTexts(chatTexts)
   return (
     <SectionLink
       cid={cid}
-      sectionId={idText(section.id)}
+      sectionId={idAsText(section.id)}
       label={`${t('chat.abrir_seccion')} ${asText(section.titulo)}`}
       fallback={<SummaryCard title={section.titulo} summary={section.resumen} />}
     />
   )
 }
 
-/** Questions that were answered. Open ones are shown above the composer instead. */
+/** Questions that the user has answered. Open questions are shown above the composer instead. */
 export function AnsweredQuestion({ r, answer }: { r: ToolResult; answer?: string }) {
   if (!answer) return null
   const questions = joinWithDots(...recordsOf(r.preguntas).map(({ pregunta }) => pregunta))

@@ -14,17 +14,17 @@ import type { QuestionChoice } from '../questions/questionChoice.ts'
 import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { chooseView, type ViewName } from './chooseView.ts'
 import { DesignApprovalResult, PdfResult } from './DocumentResults.tsx'
-import { presentedSteps } from './hiddenParts.ts'
+import { presentedResultsAsSteps } from './hiddenParts.ts'
 import * as lazy from './lazyViews.tsx'
 import { ScreenLink } from './ScreenLinks.tsx'
-import { AnsweredQuestion, BatchResult, ChartResult, NewSection, PlacedWidget } from './SmallResults.tsx'
+import { AnsweredQuestion, BatchResult, ChartResult, NewSectionLink, WidgetResult } from './SmallResults.tsx'
 import { cardKindOf } from './subjects.ts'
-import { effectiveResult, presentationsOf, reconciliationCardOf, type ToolResult } from './toolResult.ts'
+import { effectiveResult, presentedResultsOf, reconciliationCardOf, type ToolResult } from './toolResult.ts'
 
 type Props = {
   part: ToolPart
   choice?: QuestionChoice
-  /** Whether another result replaces this one. A few views, such as forms, are shown all the same. */
+  /** Whether to hide the result, because another result replaces it. Some views, such as forms, are shown even then. */
   hide: boolean
   cid: string
   ultimaConciliacion?: ToolResult
@@ -57,14 +57,14 @@ function NamedView({ view, part, cid, choice }: Props & { view: ViewName }) {
     documentsRead: () => <lazy.DocumentsReadCard r={r} />,
     documentsSent: () => <lazy.DocumentsSentCard r={r} />,
     request: () => <lazy.WorkerRequestCard r={r} cid={cid} />,
-    widget: () => <PlacedWidget r={r} cid={cid} />,
+    widget: () => <WidgetResult r={r} cid={cid} />,
     canvas: () => (
       <ToolResultBoundary loading={t('msg.canvas_loading')}>
         <lazy.CanvasCard id={String(r.id)} cid={cid} />
       </ToolResultBoundary>
     ),
-    section: () => <NewSection section={r} cid={cid} />,
-    template: () => <NewSection section={asRecord(r.seccion)} cid={cid} />,
+    section: () => <NewSectionLink section={r} cid={cid} />,
+    template: () => <NewSectionLink section={asRecord(r.seccion)} cid={cid} />,
     reconciliation: () => <ScreenLink url={r.abrir} label={t('chat.ver_conciliacion')} />,
   }
   return views[view]()
@@ -77,7 +77,7 @@ function ResultCard({ part, cid, choice, ultimaConciliacion }: Props) {
   return card && <CardView card={card} l={language} cid={cid} choice={choice} />
 }
 
-// The two large views are not preloaded. They show that they are loading.
+// Do not preload the two large views, since they show a message while they are loading.
 const { WidgetCard, CanvasCard, ...smallViews } = lazy
 preloadAnswerCode(() => {
   for (const view of [...cardRegistry.values(), ...Object.values(smallViews)]) {
@@ -87,10 +87,11 @@ preloadAnswerCode(() => {
 
 /** Shows the result of a step, if there is something to show. Use this inside a `ToolResultBoundary`. */
 export const ToolResultView = memo(function Step(props: Props): ReactNode {
-  if (presentationsOf(props.part).length > 0) {
-    // A step that is hidden for its reconciliation still shows what else it presents, such as a file.
+  if (presentedResultsOf(props.part).length > 0) {
+    // If the step is hidden only because another card shows its reconciliation, still show the other results of the
+    // step, such as a file.
     const staysVisible = (step: ToolPart) => reconciliationCardOf(props.part) && cardKindOf(step) !== 'conciliacion'
-    return presentedSteps(props.part).map((step, index) => (
+    return presentedResultsAsSteps(props.part).map((step, index) => (
       <ToolResultBoundary key={index}>
         <Step {...props} part={step} hide={props.hide && !staysVisible(step)} />
       </ToolResultBoundary>

@@ -48,20 +48,23 @@ export type ViewName = NonNullable<ReturnType<typeof chooseListView | typeof cho
 
 const NEVER_SUPERSEDED: ViewName[] = ['inbox', 'secureForm', 'answeredQuestion', 'documentsRead', 'documentsSent']
 
-function showsCard(result: unknown, hidden: boolean): boolean {
+function hasVisibleCard(result: unknown, hidden: boolean): boolean {
   const card = parseCard(result)
-  // Sources and applied changes are shown once for the whole answer.
+  // Sources and applied changes are not shown for each step, but once for the whole answer.
   if (!card || card.id === 'fuentes' || card.id === 'resultado_api') return false
   const { cantidad, sin_datos_en_ese_rango: nothingInRange } = card.datos
   if (card.id === 'resumen_registros' && (cantidad === 0 || nothingInRange === true)) return false
   return !(hidden && SUPERSEDABLE_CARDS.includes(card.id))
 }
 
-/** Returns what shows the result of a step: one of the views, its card, or nothing. */
+/**
+ * Returns the name of the special view for a step's result, `card` for a general card, or undefined if nothing is
+ * shown.
+ */
 export function chooseView(step: ToolPart, hidden: boolean): ViewName | 'card' | undefined {
   if (!step.ok || !effectiveResult(step)) return undefined
   const view = (hidden ? undefined : chooseListView(step)) ?? chooseSpecificView(step)
-  if (!view) return showsCard(effectiveResult(step), hidden) ? 'card' : undefined
+  if (!view) return hasVisibleCard(effectiveResult(step), hidden) ? 'card' : undefined
   const onlyTriedOut = view === 'widget' && commandAndResultOf(step).r.probado
   return onlyTriedOut || (hidden && !NEVER_SUPERSEDED.includes(view)) ? undefined : view
 }

@@ -6,7 +6,7 @@ import {
   commandAndResultOf,
   connectionRequestIdOf,
   effectiveCommand,
-  presentationsOf,
+  presentedResultsOf,
   reconciliationCardOf,
   successfulSteps,
 } from './toolResult.ts'
@@ -19,18 +19,18 @@ const INVOICE_WRITES = [
   'descartar_borrador',
 ]
 
-const changesInvoices = (step: ToolPart) =>
+const hasChangedInvoices = (step: ToolPart) =>
   INVOICE_WRITES.includes(effectiveCommand(step)) ||
   allResultsOf(step).some(({ card, hecho }) => card === 'resultado_api' && hecho === true)
 
-/** Returns lists of invoices that are outdated, because the same answer has changed invoices since. */
-function staleInvoiceLists(steps: ToolPart[]): ToolPart[] {
-  const before = steps.slice(0, Math.max(0, steps.findLastIndex(changesInvoices)))
+/** Returns lists of invoices that are outdated, because a later step of the same answer has changed invoices. */
+function findStaleInvoiceLists(steps: ToolPart[]): ToolPart[] {
+  const before = steps.slice(0, Math.max(0, steps.findLastIndex(hasChangedInvoices)))
   return before.filter((step) => effectiveCommand(step) === 'consultar_facturacion')
 }
 
 /** Returns the PDFs that the answer's design preview already shows. */
-function pdfsShownByPreview(steps: ToolPart[]): ToolPart[] {
+function findPdfsInPreview(steps: ToolPart[]): ToolPart[] {
   if (!steps.map(commandAndResultOf).some(({ r }) => r.descarga && r.aprobacionDiseno)) return []
   return steps.filter((step) => {
     const { command, r } = commandAndResultOf(step)
@@ -39,8 +39,8 @@ function pdfsShownByPreview(steps: ToolPart[]): ToolPart[] {
 }
 
 /**
- * Returns the steps of an answer whose results are not shown. `hideRequests` contains the ids of connection requests
- * that a later turn shows.
+ * Returns the steps of an answer whose results are hidden. `hideRequests` contains the ids of connection requests that
+ * are shown in a later turn instead.
  */
 export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<ToolPart> {
   const steps = successfulSteps(parts)
@@ -56,17 +56,20 @@ export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<Too
   const hideSteps = (more: ToolPart[]) => {
     for (const step of more) hidden.add(step)
   }
-  hideSteps([...findSupersededSteps(shown(), file), ...pdfsShownByPreview(steps)])
+  hideSteps([...findSupersededSteps(shown(), file), ...findPdfsInPreview(steps)])
   hideSteps(findSupersededSteps(shown(), mail, batch, chart, image, canvas, section, template, reconciliation))
-  // Show only the first reconciliation. It gets the latest figures.
+  // Show only the first reconciliation card, which always displays the latest figures.
   hideSteps(steps.filter(reconciliationCardOf).slice(1))
-  hideSteps(staleInvoiceLists(steps))
+  hideSteps(findStaleInvoiceLists(steps))
   return hidden
 }
 
-/** Returns the results that one step presents, each as a separate step. Omits results that a later one replaces. */
-export function presentedSteps(step: ToolPart): ToolPart[] {
-  const steps = presentationsOf(step).flatMap(({ comando, resultado }): ToolPart | [] =>
+/**
+ * Returns the results that a step presents, each as a separate step. Omits a result if a later result of this step
+ * replaces it.
+ */
+export function presentedResultsAsSteps(step: ToolPart): ToolPart[] {
+  const steps = presentedResultsOf(step).flatMap(({ comando, resultado }): ToolPart | [] =>
     asText(comando) && resultado
       ? { kind: 'tool', name: asText(comando), args: step.args, ok: true, result: resultado }
       : [],

@@ -1,4 +1,4 @@
-// Views in separate files, which are not part of the first download.
+// Views that are loaded on demand, so that the first page load is faster.
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 
 export const RemindersView = lazyComponent(() => import('../lists/RemindersView.tsx'), 'RemindersView')

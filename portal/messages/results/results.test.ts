@@ -2,18 +2,22 @@ import { expect, test } from 'vitest'
 import type { ToolPart } from '#conversations/messageTypes.ts'
 import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
 import { parseCard } from '../cards/parseCard.ts'
-import { answered, asked, step } from '../messages.fixture.ts'
+import { finishedAnswer, toolStep, userQuestion } from '../messages.fixture.ts'
 import { annotateTurns } from '../turns/annotateTurns.ts'
 import { chooseView } from './chooseView.ts'
-import { hiddenPartsMap, presentedSteps } from './hiddenParts.ts'
+import { hiddenPartsMap, presentedResultsAsSteps } from './hiddenParts.ts'
 
-const card = (kind: string, fields = {}) => step('x', { card: kind, ...fields })
-const wrapped = (comando: string, resultado: object) => step('consola', { brivok: { comando, resultado } })
-const file = (nombre: string, formato = 'xlsx') => step('entregar_archivo', { nombre, formato, descarga: '/api/f' })
-const invoices = () => step('consultar_facturacion', { items: [{ customer: {}, totals: {} }] })
-const widget = (id: number) => step('agregar_widget', { id })
-const request = (id: number) => step('solicitar_worker', { id, panel: true })
-const design = step('preparar_diseno_factura', { prepared: true, descarga: '/api/d', aprobacionDiseno: { id: 'd' } })
+const card = (kind: string, fields = {}) => toolStep('x', { card: kind, ...fields })
+const wrapped = (comando: string, resultado: object) => toolStep('consola', { brivok: { comando, resultado } })
+const file = (nombre: string, formato = 'xlsx') => toolStep('entregar_archivo', { nombre, formato, descarga: '/api/f' })
+const invoices = () => toolStep('consultar_facturacion', { items: [{ customer: {}, totals: {} }] })
+const widget = (id: number) => toolStep('agregar_widget', { id })
+const request = (id: number) => toolStep('solicitar_worker', { id, panel: true })
+const design = toolStep('preparar_diseno_factura', {
+  prepared: true,
+  descarga: '/api/d',
+  aprobacionDiseno: { id: 'd' },
+})
 
 const cases: Array<[string, ToolPart[], string]> = [
   ['a file delivered twice is shown once', [file('a'), file('b'), file('a')], '- file file'],
@@ -25,11 +29,11 @@ const cases: Array<[string, ToolPart[], string]> = [
   ],
   [
     'a widget that was only tested, or has no id, is not shown',
-    [step('agregar_widget', { id: 1, probado: true }), step('agregar_widget')],
+    [toolStep('agregar_widget', { id: 1, probado: true }), toolStep('agregar_widget')],
     '- -',
   ],
   ['only the last invoice query is shown', [invoices(), invoices()], '- invoices'],
-  ['an invoice query is hidden once invoices were issued', [invoices(), step('emitir_comprobantes')], '- -'],
+  ['an invoice query is hidden once invoices were issued', [invoices(), toolStep('emitir_comprobantes')], '- -'],
   [
     'an invoice query is hidden once invoices were changed through the API',
     [invoices(), card('resultado_api', { hecho: true })],
@@ -53,12 +57,12 @@ const cases: Array<[string, ToolPart[], string]> = [
   ['only the first reconciliation is shown', [card('conciliacion'), card('conciliacion')], 'card -'],
   [
     'a URL outside the portal does not become a link',
-    [step('conciliar', { abrir: '//evil.example', card: 'conciliacion' })],
+    [toolStep('conciliar', { abrir: '//evil.example', card: 'conciliacion' })],
     'card',
   ],
   [
     'results can have any form',
-    [step('x', null), step('x', 'text'), step('listar_documentos', []), card('fuentes')],
+    [toolStep('x', null), toolStep('x', 'text'), toolStep('listar_documentos', []), card('fuentes')],
     '- - documents -',
   ],
 ]
@@ -74,7 +78,7 @@ test('of the results that one step presents, a later one replaces earlier ones o
     widget(1),
     card('conciliacion', { n: 1 }),
     card('resumen_registros'),
-    step('editar_widget', { id: 1 }),
+    toolStep('editar_widget', { id: 1 }),
     card('conciliacion', { n: 2 }),
   ]
   const presentaciones = [
@@ -82,7 +86,7 @@ test('of the results that one step presents, a later one replaces earlier ones o
     { comando: 'x' },
     ...entries.map(({ name, result }) => ({ comando: name, resultado: result })),
   ]
-  expect(presentedSteps(step('consola', { presentaciones }))).toMatchObject([
+  expect(presentedResultsAsSteps(toolStep('consola', { presentaciones }))).toMatchObject([
     { result: { n: 1 } },
     { name: 'editar_widget' },
   ])
@@ -91,11 +95,11 @@ test('of the results that one step presents, a later one replaces earlier ones o
 test('a connection request is shown only in the last turn that contains it', () => {
   const [first, second] = [request(7), request(8)]
   const places = annotateTurns([
-    answered(first, second),
-    asked('Seguí'),
-    answered(request(7)),
-    asked('Bien'),
-    answered(),
+    finishedAnswer(first, second),
+    userQuestion('Seguí'),
+    finishedAnswer(request(7)),
+    userQuestion('Bien'),
+    finishedAnswer(),
   ])
   expect([...hiddenPartsMap([first, second], places[0]?.hideRequests)]).toEqual([first])
   expect(places.map(({ last, fromEnd, answer, hideRequests }) => [last, fromEnd, answer, hideRequests])).toEqual([
@@ -117,7 +121,7 @@ test('a card needs a valid kind, and its texts are trimmed and shortened', () =>
 
 test('a record created and deleted in one answer is no change, but any other deletion is', () => {
   const change = (titulo: string, id: string, hecho = true) =>
-    step('consola', { card: 'resultado_api', titulo, hecho, datos: { id } }, { args: { path: `/clientes/${id}` } })
+    toolStep('consola', { card: 'resultado_api', titulo, hecho, datos: { id } }, { args: { path: `/clientes/${id}` } })
   const parts = [
     change('Crear', 'a1'),
     change('Crear', 'b2'),
@@ -134,6 +138,6 @@ test('a step that failed halfway shows the changes that it had made', () => {
   const presentaciones = [true, false].map((hecho) => ({
     resultado: { card: 'resultado_api', titulo: 'Crear', hecho },
   }))
-  const failed = step('consola', { error: 'Se cortó', presentaciones }, { ok: false })
+  const failed = toolStep('consola', { error: 'Se cortó', presentaciones }, { ok: false })
   expect(gatherAppliedChanges([failed])).toHaveLength(1)
 })

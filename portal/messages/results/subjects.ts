@@ -7,7 +7,7 @@ import {
   BATCH_COMMANDS,
   commandAndResultOf,
   effectiveResult,
-  idText,
+  idAsText,
   type ToolResult,
   WIDGET_COMMANDS,
 } from './toolResult.ts'
@@ -18,44 +18,44 @@ const DESIGN_COMMANDS = ['preparar_diseno_factura', 'guardar_formato_factura', '
 const QUERY_COMMANDS = ['ver_recordatorios', 'auditar_cobros', 'listar_documentos', 'consultar_facturacion']
 const SUMMARY_CARDS = ['resumen_registros', 'resumen_caja', 'cobros_por_plataforma', 'comprobantes', 'lista_objetos']
 
-/** The kinds of cards that a later step can replace. Other cards are always shown. */
+/** The kinds of cards that are hidden if a later step replaces them. Other cards are always shown. */
 export const SUPERSEDABLE_CARDS = [...SUMMARY_CARDS, 'actualizacion', 'conciliacion']
 
-const createSubjectKey = (kind: string, name: unknown) => idText(name) && `${kind}:${name}`
-const subjectOfCommand =
+const createSubjectKey = (kind: string, name: unknown) => idAsText(name) && `${kind}:${name}`
+const createSubjectFinder =
   (wanted: string, kind: string, name: (r: ToolResult) => unknown): FindSubject =>
   (command, r) =>
     command === wanted && createSubjectKey(kind, name(r))
 
-/** Each function returns a result's subject, or nothing if the result is of another kind. */
+/** Functions that return the subject of a result, or nothing if the result is of another kind. */
 export const SUBJECTS = {
-  request: subjectOfCommand('solicitar_worker', 'solicitud', (r) => r.id),
+  request: createSubjectFinder('solicitar_worker', 'solicitud', (r) => r.id),
   summary: (_, r) => SUMMARY_CARDS.find((kind) => kind === parseCard(r)?.id),
   query: (command) => QUERY_COMMANDS.includes(command) && command,
-  // Each period is fetched on its own, and may fail on its own.
+  // Each period has its own subject, since it is fetched separately and may fail separately.
   dataUpdate: (_, r) =>
     parseCard(r)?.id === 'actualizacion' &&
-    idText(r.plataforma) &&
+    idAsText(r.plataforma) &&
     createSubjectKey('actualizacion', JSON.stringify([r.plataforma, r.tramo])),
   widget: (command, r) => WIDGET_COMMANDS.includes(command) && createSubjectKey('widget', r.id),
   design: (command, r) => (DESIGN_COMMANDS.includes(command) || Boolean(r.aprobacionDiseno)) && 'diseno_factura',
   file: (command, r) =>
     Boolean(r.descarga && (command === 'entregar_archivo' || (r.nombre && r.formato))) &&
     createSubjectKey('archivo', r.nombre || r.descarga),
-  mail: subjectOfCommand('redactar_correo', 'correo', (r) => r.abrir),
+  mail: createSubjectFinder('redactar_correo', 'correo', (r) => r.abrir),
   batch: (command, r) =>
     BATCH_COMMANDS.includes(command) && typeof r.prepared === 'number' && createSubjectKey('lote', r.abrir),
-  chart: subjectOfCommand('mostrar_grafico', 'grafico', (r) => asRecord(r.widget).titulo),
-  image: subjectOfCommand('generar_imagen', 'imagen', (r) => r.descarga && (r.nombre || r.descarga)),
-  canvas: subjectOfCommand('crear_canvas', 'canvas', (r) => r.id),
-  section: subjectOfCommand('crear_seccion', 'seccion', (r) => r.id),
-  template: subjectOfCommand('instalar_plantilla', 'seccion', (r) => asRecord(r.seccion).id),
-  reconciliation: subjectOfCommand('conciliar', 'conciliar', (r) => r.abrir),
+  chart: createSubjectFinder('mostrar_grafico', 'grafico', (r) => asRecord(r.widget).titulo),
+  image: createSubjectFinder('generar_imagen', 'imagen', (r) => r.descarga && (r.nombre || r.descarga)),
+  canvas: createSubjectFinder('crear_canvas', 'canvas', (r) => r.id),
+  section: createSubjectFinder('crear_seccion', 'seccion', (r) => r.id),
+  template: createSubjectFinder('instalar_plantilla', 'seccion', (r) => asRecord(r.seccion).id),
+  reconciliation: createSubjectFinder('conciliar', 'conciliar', (r) => r.abrir),
 } satisfies Record<string, FindSubject>
 
 /**
- * Returns the steps that a later one replaces. The subject of a step comes from the first function in `subjects` that
- * returns one.
+ * Returns the steps that are replaced by a later step with the same subject. Each function in `subjects` recognizes one
+ * kind of result.
  */
 export function findSupersededSteps(steps: ToolPart[], ...subjects: FindSubject[]): ToolPart[] {
   const names = steps
@@ -66,7 +66,10 @@ export function findSupersededSteps(steps: ToolPart[], ...subjects: FindSubject[
 
 export const cardKindOf = (step: ToolPart) => parseCard(effectiveResult(step))?.id
 
-/** Returns the record summaries if there are several. These are intermediate results of the agent, not its answer. */
+/**
+ * If there are several summaries of records, returns all of them. They are intermediate results of the agent, and not
+ * its answer.
+ */
 export function findIntermediateSummaries(steps: ToolPart[]): ToolPart[] {
   const summaries = steps.filter((step) => cardKindOf(step) === 'resumen_registros')
   return summaries.length > 1 ? summaries : []

@@ -1,5 +1,5 @@
-// The result of a tool can be any JSON value. A general tool may wrap the command that it really ran, or present the
-// results of several.
+// The result of a tool can be any JSON value. A general tool may wrap the result of the command that it ran (`brivok`),
+// or contain the results of several commands (`presentaciones`).
 import { asList, asRecord, asText, isRecord } from '#base/values.ts'
 import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 
@@ -19,11 +19,11 @@ export const commandAndResultOf = (step: ToolPart) => ({
 export const successfulSteps = (parts: MessagePart[]) =>
   parts.filter((part) => part.kind === 'tool').filter(({ ok }) => ok)
 
-export const presentationsOf = (step: ToolPart) => asList(asRecord(step.result).presentaciones).map(asRecord)
+export const presentedResultsOf = (step: ToolPart) => asList(asRecord(step.result).presentaciones).map(asRecord)
 
-/** Returns the result itself, the wrapped one and the presented ones. */
+/** Returns the step's own result and all results that are nested in it. */
 export function allResultsOf(step: ToolPart): ToolResult[] {
-  const presented = presentationsOf(step).map(({ resultado }) => resultado)
+  const presented = presentedResultsOf(step).map(({ resultado }) => resultado)
   return [step.result, wrappedCallOf(step).resultado, ...presented].filter(isRecord)
 }
 
@@ -33,13 +33,13 @@ export const reconciliationCardOf = (step: ToolPart) =>
 export const latestReconciliationCard = (parts: MessagePart[]) =>
   successfulSteps(parts).map(reconciliationCardOf).findLast(Boolean) ?? undefined
 
-/** Returns an id as text. The server sends ids as texts or numbers; anything else is ignored. */
-export const idText = (id: unknown) => (typeof id === 'number' ? String(id) : asText(id) || undefined)
+/** Returns an id as text. The server sends ids as texts or numbers. For any other value, returns undefined. */
+export const idAsText = (id: unknown) => (typeof id === 'number' ? String(id) : asText(id) || undefined)
 
 /** Returns the id of the connection request that a step has created or changed. */
 export function connectionRequestIdOf(step: ToolPart): string | undefined {
   const { command, r } = commandAndResultOf(step)
-  return command === 'solicitar_worker' ? idText(r.id) : undefined
+  return command === 'solicitar_worker' ? idAsText(r.id) : undefined
 }
 
 export const BATCH_COMMANDS = ['crear_borradores_lote', 'validar_lote_borradores', 'ver_tarea']

@@ -1,5 +1,5 @@
 import { useLanguage } from '#locale/language.ts'
-import { step } from '../messages.fixture.ts'
+import { toolStep } from '../messages.fixture.ts'
 import { ProvenanceFooter } from './ProvenanceFooter.tsx'
 import { SourcesFooter } from './SourcesFooter.tsx'
 
@@ -29,9 +29,9 @@ const resultados = ['www.example.com', 'example.org', 'example.net', 'normas.exa
 }))
 
 const parts = [
-  step('consultar_registros', { procedencia }),
-  step('consultar_objeto', { procedencia: { tipo: 'tabla', plataformas: ['Clientes'], registros: 0 } }),
-  step('buscar_web', { resultados }),
+  toolStep('consultar_registros', { procedencia }),
+  toolStep('consultar_objeto', { procedencia: { tipo: 'tabla', plataformas: ['Clientes'], registros: 0 } }),
+  toolStep('buscar_web', { resultados }),
 ]
 
 export function UnderAnAnswer() {

@@ -1,6 +1,6 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
-import { directResultsOf, firstDistinct, parseShortText } from './directResults.ts'
+import { directResultsOf, firstItemPerKey, parseShortText } from './directResults.ts'
 
 const KINDS = ['registros', 'tabla', 'impuestos'] as const
 const AMOUNT_KINDS = ['bruto', 'neto'] as const
@@ -28,7 +28,7 @@ function parseProvenance(value: unknown) {
   const record = asRecord(value)
   const tipo = KINDS.find((kind) => kind === record.tipo)
   const names = asList(record.plataformas).flatMap((name) => parseShortText(name, 80) ?? [])
-  const plataformas = firstDistinct(names, String, LIMITS.platforms)
+  const plataformas = firstItemPerKey(names, String, LIMITS.platforms)
   if (!tipo || !plataformas.length) return undefined
   return {
     tipo,
@@ -55,5 +55,5 @@ const provenanceKey = ({ tipo, plataformas, entidad, desde, hasta }: Provenance)
 
 export function collectProvenance(parts: MessagePart[]): Provenance[] {
   const entries = directResultsOf(parts).flatMap(({ procedencia }) => parseProvenance(procedencia) ?? [])
-  return firstDistinct(entries, provenanceKey, LIMITS.entries)
+  return firstItemPerKey(entries, provenanceKey, LIMITS.entries)
 }

@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest'
-import { step } from '../messages.fixture.ts'
+import { toolStep } from '../messages.fixture.ts'
 import { describeProvenance } from './describeProvenance.ts'
 import { collectProvenance } from './provenance.ts'
 import { collectSources } from './webSources.ts'
 
-const found = (...urls: string[]) => step('buscar_web', { resultados: urls.map((url) => ({ url })) })
+const found = (...urls: string[]) => toolStep('buscar_web', { resultados: urls.map((url) => ({ url })) })
 const pages = (site: string, length: number) => Array.from({ length }, (_, n) => `https://${site}.test/${n}`)
 
 test('only web pages from successful steps become sources, each with its first title', () => {
   const unsafe = ['javascript:alert(1)', 'ftp://a.test/', '/relativa', 'https://ana:clave@a.test/']
   const parts = [
     found(...unsafe, ' https://WWW.Banco.test '),
-    step('leer', {
+    toolStep('leer', {
       url: 'https://www.banco.test/',
       titulo: 'Otra vez',
       pantalla: { url: 'http://b.test', titulo: 'B' },
@@ -35,7 +35,7 @@ test('there are at most eight sources per step and twelve per turn', () => {
 })
 
 const read = (fields: object) =>
-  step('consulta', { procedencia: { tipo: 'registros', plataformas: ['Galicia'], ...fields } })
+  toolStep('consulta', { procedencia: { tipo: 'registros', plataformas: ['Galicia'], ...fields } })
 
 test.each([
   [

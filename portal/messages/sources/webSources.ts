@@ -1,14 +1,14 @@
 import { asList, asRecord } from '#base/values.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import { directResultsOf, firstDistinct, parseShortText } from './directResults.ts'
+import { directResultsOf, firstItemPerKey, parseShortText } from './directResults.ts'
 
 export type WebSource = { titulo: string; url: string; sitio: string; fragmento?: string }
 
 const MAX_PER_RESULT = 8
 const MAX_PER_TURN = 12
 
-/** URLs that differ only after 500 characters count as the same page. */
+/** URLs with the same first 500 characters count as the same page. */
 const pageKey = ({ url }: WebSource) => url.slice(0, 500)
 
 function parseSource(candidate: unknown, withExcerpt = false): WebSource[] {
@@ -27,8 +27,8 @@ function collectSourcesOfResult(result: Record<string, unknown>): WebSource[] {
     ...parseSource(result.pantalla),
     ...parseSource(result),
   ]
-  return firstDistinct(sources, pageKey, MAX_PER_RESULT)
+  return firstItemPerKey(sources, pageKey, MAX_PER_RESULT)
 }
 
 export const collectSources = (parts: MessagePart[]) =>
-  firstDistinct(directResultsOf(parts).flatMap(collectSourcesOfResult), pageKey, MAX_PER_TURN)
+  firstItemPerKey(directResultsOf(parts).flatMap(collectSourcesOfResult), pageKey, MAX_PER_TURN)

@@ -7,24 +7,27 @@ import { LAYER, SheetRows } from './SheetRows.tsx'
 import { layOutSheet, visibleRows } from './sheetLayout.ts'
 
 /**
- * If the frozen columns take up a larger share of the width, let them scroll. Otherwise they would always cover the
- * others.
+ * The largest share of the width that frozen columns may take up. Wider ones are not frozen, since they would cover the
+ * other columns.
  */
 const MAX_FROZEN_SHARE = 0.7
 
-/** With more cells, the page would freeze for seconds. The sheet may have hundreds of columns, or end in row 1,000,000. */
+/** If a sheet has more cells, only its visible rows are rendered. Otherwise the page would freeze for seconds. */
 const MAX_RENDERED_CELLS = 25_000
 
-const renderGap = (height: number) => height > 0 && <tr style={{ height }} />
+const renderSpacerRow = (height: number) => height > 0 && <tr style={{ height }} />
 
 type Props = { sheet: SheetData; styles: CellStyle[]; compact: boolean; label: string }
 
-/** Renders all rows. Of a very large sheet, only those in sight: two empty rows take up the space of the others. */
+/**
+ * Renders the rows of a sheet. If the sheet is very large, only the visible rows are rendered, and two empty rows take
+ * up the height of the rows above and below them.
+ */
 export function SheetGrid({ sheet, styles, compact, label }: Props) {
   const layout = useMemo(() => layOutSheet(sheet, compact), [sheet, compact])
   const [ref, size] = useElementSize()
   const [scrollTop, setScrollTop] = useState(0)
-  // Each row has a cell for its number, too.
+  // Add 1 for the cell with the row number.
   const isLarge = layout.rowCount * (layout.columns.length + 1) > MAX_RENDERED_CELLS
   const { first, last, above, below } = isLarge
     ? visibleRows(layout, scrollTop, size.height)
@@ -68,9 +71,9 @@ export function SheetGrid({ sheet, styles, compact, label }: Props) {
         </thead>
         <tbody>
           <SheetRows {...rows} first={1} last={layout.frozenRows} />
-          {renderGap(above)}
+          {renderSpacerRow(above)}
           <SheetRows {...rows} first={first} last={last} />
-          {renderGap(below)}
+          {renderSpacerRow(below)}
         </tbody>
       </table>
     </section>

@@ -26,7 +26,7 @@ export const SheetRows = memo(function SheetRows({ layout, styles, gridlines, fr
         </th>
         {cells.map(({ column, lastColumn, cell, height, ...spans }) => {
           const style = styles[cell?.s ?? -1]
-          // A merged cell that reaches into the scrolling columns must scroll with them.
+          // A merged cell that begins in a frozen column and ends in a scrolling column must scroll.
           const left = lastColumn < frozenColumns ? column.left : undefined
           const zIndex = top ? LAYER[left ? 'frozenBothWays' : 'frozenRow'] : left && LAYER.frozenColumn
           const positionedStyle = { ...cellStyle(style, cell?.n, gridlines), top, left, zIndex }

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { CellStyle, SheetData } from '#core/api/fileRecords.ts'
 import { SpreadsheetView } from './SpreadsheetView.tsx'
-import { numberedRows, rowOf, sheetOf } from './sheets.fixture.ts'
+import { createNumberedRows, createSheet, createSheetRow } from './sheets.fixture.ts'
 
 const view = (hojas: SheetData[], estilos: CellStyle[] = [], compact = false) => (
   <div style={{ width: 600 }}>
@@ -31,7 +31,7 @@ test('rows have the heights from the file, even if they are empty, and cells hav
   }
   await render(
     view(
-      [sheetOf([rowOf(1, 'Título'), figures, rowOf(7, 'Fin')], { cuadricula: false })],
+      [createSheet([createSheetRow(1, 'Título'), figures, createSheetRow(7, 'Fin')], { cuadricula: false })],
       [{ w: true, b: true, bg: 'FF0000', sz: 15, bb: '0000FF' }],
     ),
   )
@@ -49,7 +49,7 @@ test('a merged range is one cell, also when it begins in a hidden column', async
     [2, 2, 3, 3],
     [4, 1, 4, 2],
   ]
-  await render(view([sheetOf(numberedRows(4, 4), { anchos: [100, 0, 100, 100], combinadas })]))
+  await render(view([createSheet(createNumberedRows(4, 4), { anchos: [100, 0, 100, 100], combinadas })]))
   expect(
     renderedRows().map((row) =>
       [...row.querySelectorAll('td')].map((td) => `${td.textContent} ${td.rowSpan}×${td.colSpan}`),
@@ -59,8 +59,8 @@ test('a merged range is one cell, also when it begins in a hidden column', async
 
 test('frozen panes stay while the rest scrolls, without a gap for a hidden column', async () => {
   const anchos = [80, 0, 60, ...Array<number>(10).fill(100)]
-  const filas = numberedRows(400, 13).map((row) => (row.r === 1 ? { ...row, h: 40 } : row))
-  await render(view([sheetOf(filas, { anchos, congeladas: { filas: 2, columnas: 3 } })]))
+  const filas = createNumberedRows(400, 13).map((row) => (row.r === 1 ? { ...row, h: 40 } : row))
+  await render(view([createSheet(filas, { anchos, congeladas: { filas: 2, columnas: 3 } })]))
   scroller().scrollTo(200, 4000)
   await expect.element(textAt('205:6')).toBeInTheDocument()
   expect(['1:0', '2:2', '205:2', '205:6'].map(positionInView)).toEqual([
@@ -72,7 +72,7 @@ test('frozen panes stay while the rest scrolls, without a gap for a hidden colum
 })
 
 test('a title merged across frozen and scrolling columns stays below its row number and above the scrolling rows', async () => {
-  const sheet = sheetOf(numberedRows(400, 9), {
+  const sheet = createSheet(createNumberedRows(400, 9), {
     anchos: Array(9).fill(100),
     combinadas: [[1, 0, 1, 4]],
     congeladas: { filas: 1, columnas: 1 },
@@ -85,7 +85,13 @@ test('a title merged across frozen and scrolling columns stays below its row num
 })
 
 test('in a very long sheet, a cell in row 1,000,000 can be reached, and only visible rows are rendered', async () => {
-  await render(view([sheetOf([rowOf(1, 'Arriba'), rowOf(1_000_000, 'Abajo')], { combinadas: [[2, 1, 999_999, 2]] })]))
+  await render(
+    view([
+      createSheet([createSheetRow(1, 'Arriba'), createSheetRow(1_000_000, 'Abajo')], {
+        combinadas: [[2, 1, 999_999, 2]],
+      }),
+    ]),
+  )
   await expect.element(textAt('Arriba')).toBeInViewport()
   expect(renderedRows().length).toBeLessThan(100)
   scroller().scrollTo(0, scroller().scrollHeight)
@@ -99,14 +105,16 @@ test.each([
   [500, true, undefined],
 ])('the note for %i rows of 12,000, compact: %s', async (rows, compact, note) => {
   const { container } = await render(
-    view([sheetOf(numberedRows(rows), { total: { filas: 12_000, columnas: 3 } })], [], compact),
+    view([createSheet(createNumberedRows(rows), { total: { filas: 12_000, columnas: 3 } })], [], compact),
   )
   expect(container.textContent.match(/Se muestran.*?filas\./)?.[0]).toBe(note)
   expect(renderedRows().length === 16).toBe(compact)
 })
 
 test('the chosen tab shows its sheet, or the last sheet if there are fewer now', async () => {
-  const sheets = ['Enero', 'Febrero', 'Marzo'].map((nombre) => sheetOf([rowOf(1, `Ventas de ${nombre}`)], { nombre }))
+  const sheets = ['Enero', 'Febrero', 'Marzo'].map((nombre) =>
+    createSheet([createSheetRow(1, `Ventas de ${nombre}`)], { nombre }),
+  )
   const screen = await render(view(sheets))
   await page.getByRole('tab', { name: 'Marzo' }).click()
   await expect.element(textAt('Ventas de Marzo')).toBeVisible()

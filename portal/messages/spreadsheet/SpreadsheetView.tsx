@@ -8,8 +8,11 @@ import { SHEET_GRID_COLOR, SHEET_HEADER_FILL, SHEET_TAB_ACCENT } from '../files/
 import { SheetGrid } from './SheetGrid.tsx'
 import './spreadsheet.css'
 
-/** The row at which the server cuts off a view. A sheet that ends earlier only has empty rows after that. */
-const CUT_AT_ROW = 500
+/**
+ * The server sends no rows after this one. A sheet whose last row is earlier is complete, and has only empty rows after
+ * it.
+ */
+const LAST_ROW_FROM_SERVER = 500
 
 const COLORS = {
   '--sheet-line': SHEET_GRID_COLOR,
@@ -26,7 +29,7 @@ export function SpreadsheetView({ data: { hojas, estilos }, compact = false, nom
   const sheet = hojas[shown]
   if (!sheet) return null
   const lastRow = sheet.filas.at(-1)?.r ?? 0
-  const isCut = !compact && lastRow >= CUT_AT_ROW && sheet.total.filas > lastRow
+  const isCut = !compact && lastRow >= LAST_ROW_FROM_SERVER && sheet.total.filas > lastRow
 
   return (
     <Tabs.Root value={`${shown}`} onValueChange={(tab) => setChosen(Number(tab))} className="sheet" style={COLORS}>

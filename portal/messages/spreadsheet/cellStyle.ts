@@ -5,7 +5,7 @@ import { SHEET_GRID_COLOR } from '../files/sheetGrid.ts'
 const PIXELS_PER_POINT = 1.2
 
 const toHexColor = (digits?: string) => (digits ? `#${digits}` : undefined)
-const toBorder = (color?: string) => color && `1px solid ${color}`
+const toBorderStyle = (color?: string) => color && `1px solid ${color}`
 
 export function cellStyle(
   style: CellStyle | undefined,
@@ -24,9 +24,9 @@ export function cellStyle(
     textAlign: h ?? (isNumber ? 'right' : 'left'),
     verticalAlign: v ?? 'bottom',
     whiteSpace: w ? 'pre-wrap' : 'nowrap',
-    borderRight: toBorder(toHexColor(br) ?? grid),
-    borderBottom: toBorder(toHexColor(bb) ?? grid),
-    borderLeft: toBorder(toHexColor(bl)),
-    borderTop: toBorder(toHexColor(bt)),
+    borderRight: toBorderStyle(toHexColor(br) ?? grid),
+    borderBottom: toBorderStyle(toHexColor(bb) ?? grid),
+    borderLeft: toBorderStyle(toHexColor(bl)),
+    borderTop: toBorderStyle(toHexColor(bt)),
   }
 }

@@ -4,18 +4,17 @@ import { clamp } from '#base/values.ts'
 import type { SheetData } from '#core/api/fileRecords.ts'
 import { SHEET_ROW_HEIGHT, SHEET_ROWNUM_WIDTH } from '../files/sheetGrid.ts'
 
-const COMPACT_ROWS = 16
-/** More frozen rows would leave no room for those that scroll. */
+const MAX_COMPACT_ROWS = 16
+/** With more frozen rows, there would be no space for the rows that scroll. */
 const MAX_FROZEN_ROWS = 20
 const OVERSCAN_PX = 240
 /** Browsers limit the height of an element to some million pixels, and to even less on high-resolution screens. */
 const MAX_HEIGHT_PX = 6_000_000
 
 /**
- * Returns how many indexes pass a test, by binary search. All indexes must pass up to some point, and fail from there
- * on.
+ * Returns how many indexes pass a test, by binary search. All indexes after the first one that fails must fail, too.
  */
-function countWhile(length: number, passes: (index: number) => boolean): number {
+function countPassingIndexes(length: number, passes: (index: number) => boolean): number {
   let [low, high] = [0, length]
   while (low < high) {
     const middle = (low + high) >> 1
@@ -27,13 +26,13 @@ function countWhile(length: number, passes: (index: number) => boolean): number 
 
 export function layOutSheet({ filas, anchos, combinadas, congeladas }: SheetData, compact: boolean) {
   const lastRow = filas.at(-1)?.r ?? 0
-  const rowCount = compact ? Math.min(lastRow, COMPACT_ROWS) : lastRow
+  const rowCount = compact ? Math.min(lastRow, MAX_COMPACT_ROWS) : lastRow
   const rows = new Map(filas.map((row) => [row.r, row]))
 
   let extra = 0
   const extraHeights = filas.map(({ h }) => (extra += (h ?? SHEET_ROW_HEIGHT) - SHEET_ROW_HEIGHT))
   function topOf(row: number) {
-    const storedRowsAbove = countWhile(filas.length, (index) => (filas[index]?.r ?? row) < row)
+    const storedRowsAbove = countPassingIndexes(filas.length, (index) => (filas[index]?.r ?? row) < row)
     return (row - 1) * SHEET_ROW_HEIGHT + (extraHeights[storedRowsAbove - 1] ?? 0)
   }
 
@@ -50,7 +49,7 @@ export function layOutSheet({ filas, anchos, combinadas, congeladas }: SheetData
     merges: combinadas,
     frozenRows: Math.min(congeladas?.filas ?? 0, rowCount, MAX_FROZEN_ROWS),
     topOf,
-    rowAt: (y: number) => countWhile(rowCount, (index) => topOf(index + 1) <= y),
+    rowAt: (y: number) => countPassingIndexes(rowCount, (index) => topOf(index + 1) <= y),
     heightOf: (row: number) => rows.get(row)?.h ?? SHEET_ROW_HEIGHT,
     cellAt: (row: number, column: number) => rows.get(row)?.c[column],
   }
@@ -58,11 +57,15 @@ export function layOutSheet({ filas, anchos, combinadas, congeladas }: SheetData
 
 export type SheetLayout = ReturnType<typeof layOutSheet>
 
-/** Returns the rows to render below the frozen ones, and the heights of the empty space above and below them. */
+/**
+ * Returns the rows to render below the frozen rows, and the heights of the empty space above and below the rendered
+ * rows.
+ */
 export function visibleRows({ rowCount, frozenRows, topOf, rowAt }: SheetLayout, scrollTop: number, height: number) {
   const totalHeight = topOf(rowCount + 1)
   const scrollable = Math.min(totalHeight, MAX_HEIGHT_PX)
-  // If the sheet is higher than a browser allows, skip the excess height little by little while scrolling down.
+  // If the sheet is higher than browsers allow, let its rows move faster than the scroll bar, so that the user can
+  // reach the last row.
   const skipped = Math.round((totalHeight - scrollable) * clamp(scrollTop / (MAX_HEIGHT_PX - height), 0, 1))
   const y = scrollTop + skipped
   const first = Math.max(frozenRows + 1, rowAt(y - Math.min(scrollTop, OVERSCAN_PX)))
@@ -73,8 +76,8 @@ export function visibleRows({ rowCount, frozenRows, topOf, rowAt }: SheetLayout,
 }
 
 /**
- * Returns the cells of the rows `first` to `last`. A merged range becomes one cell over its rendered part. So its text
- * is visible even if its first row is not rendered or its first column is hidden.
+ * Returns the cells of the rows `first` to `last`. A merged range becomes one cell that covers only the rendered part
+ * of the range. So its text stays visible when its first row or column is not rendered.
  */
 export function cellsOfRows({ columns, merges, heightOf, cellAt }: SheetLayout, first: number, last: number) {
   const numbers = Array.from({ length: last - first + 1 }, (_, index) => first + index).filter(heightOf)

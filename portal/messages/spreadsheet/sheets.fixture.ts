@@ -1,6 +1,6 @@
 import type { SheetData, SheetRow } from '#core/api/fileRecords.ts'
 
-export const sheetOf = (filas: SheetRow[], more: Partial<SheetData> = {}): SheetData => ({
+export const createSheet = (filas: SheetRow[], more: Partial<SheetData> = {}): SheetData => ({
   nombre: 'Ventas',
   anchos: [100, 100, 100],
   filas,
@@ -10,9 +10,9 @@ export const sheetOf = (filas: SheetRow[], more: Partial<SheetData> = {}): Sheet
   ...more,
 })
 
-export const rowOf = (r: number, ...texts: string[]): SheetRow => ({ r, c: texts.map((t) => ({ t })) })
+export const createSheetRow = (r: number, ...texts: string[]): SheetRow => ({ r, c: texts.map((t) => ({ t })) })
 
-export const numberedRows = (count: number, columns = 3) =>
+export const createNumberedRows = (count: number, columns = 3) =>
   Array.from({ length: count }, (_, at) =>
-    rowOf(at + 1, ...Array.from({ length: columns }, (_, column) => `${at + 1}:${column}`)),
+    createSheetRow(at + 1, ...Array.from({ length: columns }, (_, column) => `${at + 1}:${column}`)),
   )

@@ -3,7 +3,7 @@ import { BanknotesIcon } from '#locale/brivokUiIcons.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardWarning } from '../cards/parts/CardNote.tsx'
-import { formatAmount, textsOf } from '../cards/parts/cardValues.ts'
+import { formatAmount, nonBlankTexts } from '../cards/parts/cardValues.ts'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 
@@ -15,10 +15,10 @@ export function CashSummaryCard({ card: { datos }, l }: CardProps) {
   const result = asNumber(hasBalance ? datos.saldo_final : datos.flujo_neto)
   const overdue = asRecord(datos.vencido_sin_pagar)
   const overdueCount = asNumber(overdue.cantidad)
-  const warnings = textsOf([
+  const warnings = nonBlankTexts([
     firstNegative && t('card.first_negative', { day: firstNegative }),
     overdueCount && t.count('card.overdue', overdueCount, { amount: formatAmount(overdue.importe) }),
-    ...textsOf(datos.avisos),
+    ...nonBlankTexts(datos.avisos),
   ])
   return (
     <CardFrame icon={BanknotesIcon} title={t('card.cash')} description={end && t('card.through', { day: end })}>

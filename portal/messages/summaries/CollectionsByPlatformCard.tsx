@@ -39,7 +39,7 @@ export function CollectionsByPlatformCard({ card: { datos }, l }: CardProps) {
               figure={formatAmount(net ?? gross)}
               underFigure={
                 gross !== undefined &&
-                // Without a net amount, the figure itself is the gross amount.
+                // If the net amount is missing, the figure shows the gross amount.
                 (net === undefined ? t('card.is_gross') : t('card.gross_of', { amount: formatAmount(gross) }))
               }
             />

@@ -4,7 +4,7 @@ import { ChartBarIcon } from '#locale/brivokUiIcons.ts'
 import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote, CardWarning } from '../cards/parts/CardNote.tsx'
-import { formatAmount, textsOf } from '../cards/parts/cardValues.ts'
+import { formatAmount, nonBlankTexts } from '../cards/parts/cardValues.ts'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { SummaryTile, SummaryTiles } from '../cards/parts/SummaryTile.tsx'
 
@@ -18,7 +18,7 @@ export function RecordsSummaryCard({ card: { datos }, l }: CardProps) {
     <CardFrame
       icon={ChartBarIcon}
       title={t('card.activity')}
-      description={joinWithDots(textsOf(plataformas).join(', '), t.period(desde, hasta))}
+      description={joinWithDots(nonBlankTexts(plataformas).join(', '), t.period(desde, hasta))}
     >
       <SummaryTiles columns={3}>
         <SummaryTile label={t('card.records')} value={t.number(count)} />

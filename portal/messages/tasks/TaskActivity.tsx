@@ -11,11 +11,11 @@ import { taskTexts } from '#locale/texts/agentWork.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { MarkdownLazy } from '../markdown/MarkdownLazy.tsx'
-import { type ActivityRow, activityKey } from './collectTaskActivity.ts'
+import { type ActivityRow, activityRowKey } from './collectTaskActivity.ts'
 import { useAutoScrollToEnd } from './useAutoScrollToEnd.ts'
 import { useTaskActivity } from './useTaskActivity.ts'
 
-export function LoadingLines({ children }: { children: string }) {
+export function LoadingSkeleton({ children }: { children: string }) {
   return (
     <div role="status" className="space-y-3 text-muted text-note">
       <p>{children}</p>
@@ -74,10 +74,10 @@ export function TaskActivity({ taskId, childId, running }: { taskId: string; chi
                 {t('work.earlier')}
               </ActionButton>
             )}
-            {loading && <LoadingLines>{t('work.loading')}</LoadingLines>}
+            {loading && <LoadingSkeleton>{t('work.loading')}</LoadingSkeleton>}
             <ol className="space-y-3 empty:hidden">
               {rows.map((row) => (
-                <TaskActivityRow key={activityKey(row)} row={row} platformName={platformName} />
+                <TaskActivityRow key={activityRowKey(row)} row={row} platformName={platformName} />
               ))}
             </ol>
             {!rows.length && !loading && !retry && (

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { clearTaskWorkspace } from '#conversations/chatPanels.ts'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { times } from '../cards/cards.fixture.tsx'
+import { createRows } from '../cards/cards.fixture.tsx'
 import { TaskCard } from './TaskCard.tsx'
 
 afterEach(clearTaskWorkspace)
@@ -15,7 +15,7 @@ const rows = () => [...document.querySelectorAll('li')]
 test('outside the chat only the clicked card opens the dialog, which shows why the task failed', async () => {
   const failed = { estado: 'fallida', tipo: 'explorar', desde: 1000, terminada: 66_000, error: 'ARCA no respondió.' }
   fakeServer({ 'GET /api/tasks/t': failed })
-  const { container } = await renderScreen(times(2, (key) => <TaskCard key={key} card={card} l="es" cid="c" />))
+  const { container } = await renderScreen(createRows(2, (key) => <TaskCard key={key} card={card} l="es" cid="c" />))
   await expect.element(container).toMatchTextContent(/Trabajo en paralelo.*Necesita atención.*Solo lectura · 1:05/)
   await button('Ver detalle').last().click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('ARCA no respondió.')
@@ -37,7 +37,7 @@ test('the activity grows at both ends without gaps, and the visible rows do not 
   function history({ query }: RecordedRequest) {
     const before = Number(query.get('before')) || written + 1
     const cursor = Math.max(1, before - 40)
-    const messages = times(before - cursor, (n) => ({
+    const messages = createRows(before - cursor, (n) => ({
       role: 'assistant',
       id: cursor + n,
       content: `Paso ${cursor + n}`,
@@ -65,7 +65,9 @@ test('the activity grows at both ends without gaps, and the visible rows do not 
   written = 190
   estado = 'lista'
   await cache.invalidateQueries({ queryKey: ['task'] })
-  await expect.poll(() => rows().map(({ textContent }) => textContent)).toEqual(times(170, (n) => `Paso ${21 + n}`))
+  await expect
+    .poll(() => rows().map(({ textContent }) => textContent))
+    .toEqual(createRows(170, (n) => `Paso ${21 + n}`))
   expect(Math.abs(read.getBoundingClientRect().top - top)).toBeLessThan(1.5)
   await expect.element(page.getByText(/Una parte de la actividad/)).toBeInTheDocument()
   await button('Ver lo último').click()

@@ -68,8 +68,7 @@ export function TaskCard({ card: { datos }, l, cid }: CardProps) {
 
   function toggle() {
     if (expanded) return closeTaskWorkspace()
-    // Close the other panels, since all of them have priority over the task's. Otherwise the click would seem to do
-    // nothing.
+    // Close the other panels. Otherwise they would hide the task's panel, and the click would seem to do nothing.
     if (onChatScreen) makeRoomForPanel(conversationId)
     openTaskWorkspace({ conversationId, taskId, objective, origin })
   }

@@ -21,7 +21,7 @@ export function taskTypeLabel(type: unknown, l: Language): string | undefined {
   return key && textsIn(l, taskTexts)(key)
 }
 
-/** Shows the state of a task. A state that is unknown, or could not be loaded, becomes "Sin actualizar". */
+/** Shows the state of a task, or "Sin actualizar" if the state is unknown or could not be loaded. */
 export function TaskStatePill({ state, l }: { state?: string; l: Language }) {
   const [label, colorClass] = lookUp(STATE_LABELS, state) ?? ['work.not_updated', 'text-muted']
   return (

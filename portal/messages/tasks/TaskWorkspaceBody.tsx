@@ -7,14 +7,14 @@ import { taskTexts } from '#locale/texts/agentWork.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
-import { LoadingLines, TaskActivity } from './TaskActivity.tsx'
+import { LoadingSkeleton, TaskActivity } from './TaskActivity.tsx'
 import { TaskStatePill, taskTypeLabel } from './TaskStatePill.tsx'
 import { taskQuery } from './taskQuery.ts'
 import { WORKSPACE_POLL_MS } from './useTaskActivity.ts'
 
 /**
- * The content of a task's panel. Use the task's id as the `key`, so that the scroll position of one task is not kept
- * for the next.
+ * The content of a task's panel. Use the task's id as the `key`, so that another task does not start at the same scroll
+ * position.
  */
 export function TaskWorkspaceBody({ selection }: { selection: TaskWorkspaceSelection }) {
   const t = useTexts(taskTexts)
@@ -24,7 +24,7 @@ export function TaskWorkspaceBody({ selection }: { selection: TaskWorkspaceSelec
   if (!task) {
     return (
       <div className="p-4">
-        <LoadingLines>{t('work.opening')}</LoadingLines>
+        <LoadingSkeleton>{t('work.opening')}</LoadingSkeleton>
       </div>
     )
   }

@@ -6,14 +6,14 @@ export type Activity = Omit<HistoryPage, 'messages'> & { messages: ActivityRow[]
 const isActivityRow = (row: HistoryRecord): row is ActivityRow =>
   row.role === 'tool' || (row.role === 'assistant' && Boolean(row.content?.trim()))
 
-/** Returns a key for a row. Without an id, the whole content identifies the row. */
-export const activityKey = (row: ActivityRow) => `${row.role}:${row.id ?? JSON.stringify(row)}`
+/** Returns a key for a row. A row without an id is identified by its whole content. */
+export const activityRowKey = (row: ActivityRow) => `${row.role}:${row.id ?? JSON.stringify(row)}`
 
 /**
- * Joins pages, newest first, to a list of rows, oldest first. A row that occurs twice keeps its older position and its
- * newer content.
+ * Joins the rows of all pages, oldest row first. `pages` begins with the newest page. If two pages contain the same
+ * row, the content of the newer page is used.
  */
 export function collectTaskActivity(pages: Array<Pick<HistoryPage, 'messages'>>): ActivityRow[] {
   const rows = pages.toReversed().flatMap(({ messages }) => messages.filter(isActivityRow))
-  return [...new Map(rows.map((row) => [activityKey(row), row])).values()]
+  return [...new Map(rows.map((row) => [activityRowKey(row), row])).values()]
 }

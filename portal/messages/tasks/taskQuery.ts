@@ -2,8 +2,8 @@ import { queryOptions } from '@tanstack/react-query'
 import { asNumber, asText } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { hasStatus } from '#core/api/errors.ts'
-import { pollUntilFinal } from '#core/polling.ts'
-import { idText } from '../results/toolResult.ts'
+import { createPollingOptions } from '#core/polling.ts'
+import { idAsText } from '../results/toolResult.ts'
 
 async function fetchTask(id: string) {
   const task = await apiClient.task(id).catch((error: unknown) => {
@@ -17,7 +17,7 @@ async function fetchTask(id: string) {
     objective: asText(task.objetivo),
     began: asNumber(task.empezada) ?? asNumber(task.desde),
     ended: asNumber(task.terminada),
-    childId: idText(task.hijo),
+    childId: idAsText(task.hijo),
     error: asText(task.error),
   }
 }
@@ -30,5 +30,5 @@ export const taskQuery = (id: string, pollMs: number) =>
     queryFn: () => fetchTask(id),
     enabled: id !== '',
     staleTime: 2000,
-    ...pollUntilFinal(pollMs, ({ state }: FetchedTask) => state !== 'en_curso'),
+    ...createPollingOptions(pollMs, ({ state }: FetchedTask) => state !== 'en_curso'),
   })

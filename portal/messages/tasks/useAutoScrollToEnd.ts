@@ -1,11 +1,10 @@
 import { useLayoutEffect, useRef, useState } from 'react'
-import { isNearEnd } from '#base/isNearEnd.ts'
-import { scrollBehavior } from '#base/useMediaQuery.ts'
+import { isScrolledNearEnd } from '#base/isScrolledNearEnd.ts'
+import { preferredScrollBehavior } from '#base/useMediaQuery.ts'
 
 /**
- * Keeps a box scrolled to the end of its list until the user scrolls up. From then on, rows added above do not move the
- * visible ones. The box must have one child. Turn off the browser's own scroll anchoring for it, since that does not
- * work at the very top.
+ * Keeps a box scrolled to the end of its list until the user scrolls up. After that, the visible rows stay in place
+ * when rows are added above them. The box must have one child and the class `keeps-own-position`.
  */
 export function useAutoScrollToEnd() {
   const ref = useRef<HTMLElement>(null)
@@ -29,11 +28,11 @@ export function useAutoScrollToEnd() {
     const observer = new ResizeObserver(() => {
       if (following.current) box.scrollTop = box.scrollHeight
       lastTop = box.scrollTop
-      setIsAwayFromEnd(!isNearEnd(box))
+      setIsAwayFromEnd(!isScrolledNearEnd(box))
     })
     const onScroll = () => {
-      // During a smooth scroll to the end, the position is still far from there.
-      following.current = isNearEnd(box) || (following.current && box.scrollTop >= lastTop)
+      // A smooth scroll towards the end takes some time. Keep following, although the end is still far away.
+      following.current = isScrolledNearEnd(box) || (following.current && box.scrollTop >= lastTop)
       lastTop = box.scrollTop
       setIsAwayFromEnd(!following.current)
     }
@@ -53,7 +52,7 @@ export function useAutoScrollToEnd() {
     ref.current?.focus({ preventScroll: true })
     if (!on) return
     setIsAwayFromEnd(false)
-    ref.current?.scrollTo({ top: ref.current.scrollHeight, behavior: scrollBehavior() })
+    ref.current?.scrollTo({ top: ref.current.scrollHeight, behavior: preferredScrollBehavior() })
   }
 
   return { ref, isAwayFromEnd, setFollowing }

@@ -1,45 +1,48 @@
-// The activity is cached as one page that grows at both ends. The server counts its pages from the end, so their
-// content shifts while the task is writing. Refetching as many rows as before would remove those that the user is
-// reading.
+// The activity of a task is cached as one page that grows at both ends. The server counts its pages from the newest
+// row. If they were refetched while the task is writing, rows that the user is reading could disappear.
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { fetchHistoryPage } from '#core/chat/fetchHistory.ts'
 import type { HistoryPage } from '#core/chat/historyRecords.ts'
-import { pollUntilFinal } from '#core/polling.ts'
+import { createPollingOptions } from '#core/polling.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { type Activity, activityKey, collectTaskActivity } from './collectTaskActivity.ts'
+import { type Activity, activityRowKey, collectTaskActivity } from './collectTaskActivity.ts'
 
 export const WORKSPACE_POLL_MS = 3000
 
-const joinPages = (newer: HistoryPage, older: HistoryPage): Activity => ({
+const joinActivityPages = (newer: HistoryPage, older: HistoryPage): Activity => ({
   ...older,
   messages: collectTaskActivity([newer, older]),
   ocultos: newer.ocultos || older.ocultos,
 })
 
-/** Fetches the newest rows, back to those that are already loaded. */
-async function fetchNewRows(childId: string, loaded: Activity | undefined, signal: AbortSignal): Promise<Activity> {
-  const known = new Set(loaded?.messages.map(activityKey))
-  const firstKnownIndex = ({ messages }: Activity) => messages.findIndex((row) => known.has(activityKey(row)))
+/** Fetches the newest rows, until a fetched page contains a row that is already loaded. */
+async function fetchNewActivityRows(
+  childId: string,
+  loaded: Activity | undefined,
+  signal: AbortSignal,
+): Promise<Activity> {
+  const known = new Set(loaded?.messages.map(activityRowKey))
+  const firstKnownIndex = ({ messages }: Activity) => messages.findIndex((row) => known.has(activityRowKey(row)))
   const newest = await fetchHistoryPage(childId, undefined, signal)
   let news: Activity = { ...newest, messages: collectTaskActivity([newest]) }
   while (known.size && news.more && firstKnownIndex(news) < 0) {
     const older = await fetchHistoryPage(childId, news.cursor, signal)
     if (older.cursor === news.cursor) break
-    news = joinPages(news, older)
+    news = joinActivityPages(news, older)
   }
   return { ...news, messages: news.messages.slice(Math.max(0, firstKnownIndex(news))) }
 }
 
-const activityQuery = (taskId: string, childId: string) =>
+const taskActivityQuery = (taskId: string, childId: string) =>
   queryOptions({
     queryKey: ['task-history', taskId, childId],
     async queryFn({ client, queryKey, signal }): Promise<Activity> {
-      const news = await fetchNewRows(childId, client.getQueryData<Activity>(queryKey), signal)
-      // Read the cache only now, since older rows may have been added during the request.
+      const news = await fetchNewActivityRows(childId, client.getQueryData<Activity>(queryKey), signal)
+      // Read the cache only after the request, since older rows may have been added before the response arrived.
       const loaded = client.getQueryData<Activity>(queryKey)
-      return loaded?.messages.length ? joinPages(news, loaded) : news
+      return loaded?.messages.length ? joinActivityPages(news, loaded) : news
     },
     enabled: childId !== '',
     staleTime: 0,
@@ -47,8 +50,8 @@ const activityQuery = (taskId: string, childId: string) =>
 
 export function useTaskActivity(taskId: string, childId: string | undefined, running: boolean) {
   const cache = useQueryClient()
-  const options = activityQuery(taskId, childId ?? '')
-  const query = useQuery({ ...options, ...pollUntilFinal<Activity>(WORKSPACE_POLL_MS, () => !running) })
+  const options = taskActivityQuery(taskId, childId ?? '')
+  const query = useQuery({ ...options, ...createPollingOptions<Activity>(WORKSPACE_POLL_MS, () => !running) })
   const earlier = useAction()
 
   // Refetch when the task has ended, since its last rows are written after the last poll.
@@ -61,7 +64,7 @@ export function useTaskActivity(taskId: string, childId: string | undefined, run
   const loadEarlier = () =>
     earlier.run(async () => {
       const older = await fetchHistoryPage(childId ?? '', query.data?.cursor)
-      cache.setQueryData(options.queryKey, (loaded) => loaded && joinPages(loaded, older))
+      cache.setQueryData(options.queryKey, (loaded) => loaded && joinActivityPages(loaded, older))
     })
 
   return {

@@ -47,7 +47,7 @@ function BlockLines({ block }: { block: RenderBlock }) {
   }
 }
 
-/** The lines of an unfolded timeline. Reasoning has no line; only its time is counted. */
+/** The lines of an unfolded timeline. The agent's reasoning has no line. Its time only counts towards the total. */
 export function ProcessDetail({ blocks }: { blocks: RenderBlock[] }) {
   return (
     <ul className={RAIL}>

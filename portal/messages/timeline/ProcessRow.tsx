@@ -29,7 +29,7 @@ function totalWorkMs(blocks: RenderBlock[]): number {
 
 type Props = { bloques: RenderBlock[]; vivo: boolean; open: boolean; onToggle: () => void }
 
-/** A period of the agent's work, as one line that the user can unfold. */
+/** A period of the agent's work. Shown as one line that the user can unfold. */
 export function ProcessRow({ bloques, vivo, open, onToggle }: Props) {
   const t = useTexts(chatTexts, messageTexts)
   const sentences = useStepSentences()

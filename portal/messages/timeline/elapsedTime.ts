@@ -3,12 +3,12 @@ import { useEffect, useState } from 'react'
 const STALL_SECONDS = 120
 
 /**
- * Returns the whole seconds since the component was mounted, or since `key` last changed. Uses the clock, because
- * browsers slow down timers.
+ * Returns the seconds since the component was mounted or `key` last changed. Reads the clock instead of counting,
+ * because browsers slow down timers.
  */
-function useSecondsSince(key: string, everyMs: number, running: boolean): number {
+function useSecondsSinceChange(key: string, everyMs: number, running: boolean): number {
   const [seconds, setSeconds] = useState(0)
-  // A new key starts the count again.
+  // When the key changes, start again from 0.
   useEffect(() => {
     if (!running) return
     const start = Date.now()
@@ -21,10 +21,10 @@ function useSecondsSince(key: string, everyMs: number, running: boolean): number
   return seconds
 }
 
-export const useElapsedSeconds = () => useSecondsSince('', 1000, true)
+export const useElapsedSeconds = () => useSecondsSinceChange('', 1000, true)
 
-/** Returns for how many seconds there has been no progress, or 0 while that is too short to be shown. */
+/** Returns the number of seconds without any progress, or 0 if it is less than `STALL_SECONDS`. */
 export function useStallSeconds(progress: string, live: boolean): number {
-  const seconds = useSecondsSince(progress, 5000, live)
+  const seconds = useSecondsSinceChange(progress, 5000, live)
   return live && seconds >= STALL_SECONDS ? seconds : 0
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '#conversations/messageTypes.ts'
-import { step, text } from '../messages.fixture.ts'
+import { textPart, toolStep } from '../messages.fixture.ts'
 import { groupParts, groupProcessBlocks, mergeStepBlocks, type RenderBlock } from './renderBlocks.ts'
 import { retryLineText } from './retryLineText.ts'
 import { createStepLines } from './stepLines.ts'
@@ -18,68 +18,85 @@ function outline(parts: MessagePart[], finished: boolean): string {
     .join(' ')
 }
 
-const [a, b, options] = [step('a'), step('b'), step('ofrecer_opciones')]
+const [a, b, options] = [toolStep('a'), toolStep('b'), toolStep('ofrecer_opciones')]
 
 test.each([
   [
     'remarks stay visible while the answer is being written',
-    [text('Miro'), a, text('Sumo'), b, text('Listo')],
+    [textPart('Miro'), a, textPart('Sumo'), b, textPart('Listo')],
     false,
     'Miro [a] Sumo [b] Listo',
   ],
   [
     'remarks move into the timeline when the answer ends',
-    [text('Miro'), a, text('Sumo'), b, text('Listo')],
+    [textPart('Miro'), a, textPart('Sumo'), b, textPart('Listo')],
     true,
     '[Miro a Sumo b] Listo',
   ],
-  ['remarks stay visible if the answer ends in a step', [text('Miro'), a, text('Sumo'), b], true, 'Miro [a] Sumo [b]'],
-  ['remarks stay visible if the answer ends in a blank text', [text('Total'), a, text('\n\n')], true, 'Total [a]'],
+  [
+    'remarks stay visible if the answer ends in a step',
+    [textPart('Miro'), a, textPart('Sumo'), b],
+    true,
+    'Miro [a] Sumo [b]',
+  ],
+  [
+    'remarks stay visible if the answer ends in a blank text',
+    [textPart('Total'), a, textPart('\n\n')],
+    true,
+    'Total [a]',
+  ],
   [
     'a table stays visible if a step and a closing sentence follow',
-    [text('Miro'), a, text('Deben:\n|Once|'), b, text('Listo')],
+    [textPart('Miro'), a, textPart('Deben:\n|Once|'), b, textPart('Listo')],
     true,
     '[Miro a] Deben:\n|Once| [b] Listo',
   ],
   [
     'a table that the final text repeats is shown once',
-    [text('Veo:\n|Once|'), a, text('Deben:\n|Once|5|')],
+    [textPart('Veo:\n|Once|'), a, textPart('Deben:\n|Once|5|')],
     true,
     '[Veo:\n|Once| a] Deben:\n|Once|5|',
   ],
   [
     'the text before a question stays visible',
-    [a, text('Elegí'), options, b, text('Listo')],
+    [a, textPart('Elegí'), options, b, textPart('Listo')],
     true,
     '[a] Elegí options [b] Listo',
   ],
   [
     'a repeated remark is removed, and the steps around it are joined',
-    [text('Ok'), a, text('ok '), b, text('Ok')],
+    [textPart('Ok'), a, textPart('ok '), b, textPart('Ok')],
     false,
     'Ok [a+b] Ok',
   ],
   [
     'a removed remark is not compared with the next one',
-    [text('Enero, marzo y mayo: sumo'), a, text('Enero, marzo y abril: sumo'), b, text('Marzo, abril: sumo todo'), a],
+    [
+      textPart('Enero, marzo y mayo: sumo'),
+      a,
+      textPart('Enero, marzo y abril: sumo'),
+      b,
+      textPart('Marzo, abril: sumo todo'),
+      a,
+    ],
     false,
     'Enero, marzo y mayo: sumo [a+b] Marzo, abril: sumo todo [a]',
   ],
   [
     'the last remark of an answer that was cut off stays',
-    [text('Emito la factura 123 de Maipú'), a, text('Emití la factura 123 de Maipú'), b],
+    [textPart('Emito la factura 123 de Maipú'), a, textPart('Emití la factura 123 de Maipú'), b],
     true,
     'Emito la factura 123 de Maipú [a] Emití la factura 123 de Maipú [b]',
   ],
   [
     'a last remark with the same words as an earlier one is not shown twice',
-    [text('Reviso mayo.'), a, text('Ya reviso mayo'), b],
+    [textPart('Reviso mayo.'), a, textPart('Ya reviso mayo'), b],
     true,
     'Reviso mayo. [a+b]',
   ],
   [
     'at most one plan is shown',
-    [step('plan', {}, { ok: false }), a, step('plan'), step('plan'), step('responder_rapido')],
+    [toolStep('plan', {}, { ok: false }), a, toolStep('plan'), toolStep('plan'), toolStep('responder_rapido')],
     true,
     '[a] plan',
   ],
@@ -88,7 +105,7 @@ test.each([
 })
 
 test('merging does not modify the given blocks', () => {
-  const blocks = groupParts([text('Ok'), a, text('Ok'), b])
+  const blocks = groupParts([textPart('Ok'), a, textPart('Ok'), b])
   mergeStepBlocks(blocks)
   expect(blocks.map(sketch)).toEqual(['Ok', 'a', 'Ok', 'b'])
 })
@@ -105,8 +122,8 @@ test.each([
 })
 
 test('equal steps in a row share one line, and only a final failure with a known reason is listed', () => {
-  const failed = (error: string) => step('c', { error }, { ok: false })
-  const timed = step('a', {}, { ms: 600 })
+  const failed = (error: string) => toolStep('c', { error }, { ok: false })
+  const timed = toolStep('a', {}, { ms: 600 })
   expect(createStepLines([timed, failed('HTTP 404'), timed, b, a, failed('HTTP 403')], ({ name }) => name)).toEqual([
     { label: 'a', ok: true, count: 2, ms: 1200 },
     { label: 'b', ok: true, count: 1, ms: 0 },

@@ -1,4 +1,5 @@
-// Prepares the parts of an answer for rendering: parts become blocks, and blocks become groups.
+// Prepares an answer for rendering. First joins its parts to blocks, such as several steps in a row. Then joins the
+// blocks to groups, such as a timeline.
 import type { MessagePart, ToolPart } from '#conversations/messageTypes.ts'
 import { repeatsAnyText } from './textSimilarity.ts'
 
@@ -19,10 +20,10 @@ const isAgentWork = ({ kind }: RenderBlock) => ['steps', 'running', 'reasoning',
 export const stepsOf = (blocks: RenderBlock[]) => blocks.flatMap((block) => (block.kind === 'steps' ? block.steps : []))
 
 /**
- * Appends a block. If both this block and the last one contain steps, joins them. Copies the lists, so that no given
- * block is modified.
+ * Appends a block, or adds its steps to the last block if both contain steps. Copies the list of steps, so that the
+ * original block is not modified.
  */
-function addBlock(blocks: RenderBlock[], block: RenderBlock) {
+function appendBlock(blocks: RenderBlock[], block: RenderBlock) {
   const last = blocks.at(-1)
   if (block.kind !== 'steps') blocks.push(block)
   else if (last?.kind === 'steps') last.steps.push(...block.steps)
@@ -42,16 +43,16 @@ function createBlockForStep(part: ToolPart, earlier: RenderBlock[]): RenderBlock
   }
 }
 
-/** Returns the parts of an answer as blocks. Steps in a row become one block. */
+/** Converts the parts of an answer to blocks. Several steps in a row become one block. */
 export function groupParts(parts: MessagePart[]): RenderBlock[] {
   const blocks: RenderBlock[] = []
   for (const part of parts) {
     if (part.kind === 'tool') {
       const block = createBlockForStep(part, blocks)
-      if (block) addBlock(blocks, block)
+      if (block) appendBlock(blocks, block)
     } else if (part.kind === 'text' || part.kind === 'notice') {
-      // Skip blank texts. One of them would split a timeline, or count as the final answer, and the real answer would
-      // be folded away.
+      // Skip blank texts. Between steps, a blank text would split the timeline. At the end, it would be taken for the
+      // final answer, and the real answer would be folded away.
       if (part.text.trim()) blocks.push({ kind: 'text', text: part.text })
     } else blocks.push(part)
   }
@@ -59,8 +60,8 @@ export function groupParts(parts: MessagePart[]): RenderBlock[] {
 }
 
 /**
- * Removes remarks between steps that repeat an earlier remark, and joins the steps around them. The last text stays
- * unless it has the same words: if the answer was cut off, it says how far the agent came.
+ * Removes remarks between steps that repeat an earlier remark, and joins the steps around them. The last text is
+ * removed only if it has the same words: in an interrupted answer, it says how far the agent came.
  */
 export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
   const lastWork = blocks.findLastIndex(isAgentWork)
@@ -72,14 +73,14 @@ export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
       if (repeatsAnyText(block.text, remarks, index === lastText ? 1 : undefined)) continue
       remarks.push(block.text)
     }
-    addBlock(merged, block)
+    appendBlock(merged, block)
   }
   return merged
 }
 
 /**
- * Whether the text at `index` contains a table that no later text repeats. Such a text is an answer, even if the agent
- * has taken another step after it.
+ * Whether the text at `index` contains a table that no later text repeats. Such a table is a part of the final answer,
+ * even if the agent has taken more steps after it.
  */
 export function hasFinalTable(blocks: Array<RenderBlock | MessagePart>, index: number): boolean {
   const [text = '', ...later] = blocks.slice(index).map((block) => (block.kind === 'text' ? block.text : ''))
@@ -88,8 +89,8 @@ export function hasFinalTable(blocks: Array<RenderBlock | MessagePart>, index: n
 }
 
 /**
- * Groups blocks into timelines. With `foldRemarks`, the remarks of an answer that ends in text move into its timeline,
- * except for a remark that introduces a question.
+ * Groups blocks into timelines. With `foldRemarks`, remarks between the steps become a part of the timeline if the
+ * answer ends with a text. Remarks that introduce a question stay visible.
  */
 export function groupProcessBlocks(blocks: RenderBlock[], foldRemarks: boolean): TurnGroup[] {
   const lastSteps = blocks.findLastIndex(({ kind }) => kind === 'steps')

@@ -7,8 +7,8 @@ import { useLanguage } from '#locale/language.ts'
 export type StepLine = { label: string; ok: boolean; count: number; ms: number }
 
 /**
- * Whether a step failed for a reason that concerns the user. After any other failure, the agent adjusts and tries
- * again.
+ * Whether a step failed for a reason that the user should know. After any other failure, the agent tries again on its
+ * own.
  */
 export const failedWithKnownReason = (step: ToolPart | undefined) =>
   step !== undefined && !step.ok && hasKnownFailureReason(step.result)
@@ -23,8 +23,8 @@ export function useStepSentences() {
 }
 
 /**
- * Returns a line for each successful step, and for a last step that failed for a known reason. Equal lines in a row are
- * joined.
+ * Returns a line for each successful step, and for the last step if it failed for a known reason. Joins consecutive
+ * lines with the same text.
  */
 export function createStepLines(steps: ToolPart[], describe: (step: ToolPart) => string): StepLine[] {
   const lines: StepLine[] = []

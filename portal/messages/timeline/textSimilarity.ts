@@ -12,8 +12,15 @@ export function textSimilarity(first: string, second: string): number {
   return shared / (firstWords.size + secondWords.size - shared)
 }
 
-/** Returns what makes two texts with otherwise equal words say different things: their figures, and each "no". */
-const decisiveWords = (text: string) => String(foldForSearch(text).match(/\d+|\b(?:no|nao|not)\b/g))
+/**
+ * Returns the numbers and the negations ("no", "not") of a text. Two similar texts with different numbers or negations
+ * have different meanings.
+ */
+const extractNumbersAndNegations = (text: string) => String(foldForSearch(text).match(/\d+|\b(?:no|nao|not)\b/g))
 
 export const repeatsAnyText = (text: string, earlier: string[], threshold = REPEAT_SIMILARITY) =>
-  earlier.some((other) => decisiveWords(text) === decisiveWords(other) && textSimilarity(text, other) >= threshold)
+  earlier.some(
+    (other) =>
+      extractNumbersAndNegations(text) === extractNumbersAndNegations(other) &&
+      textSimilarity(text, other) >= threshold,
+  )

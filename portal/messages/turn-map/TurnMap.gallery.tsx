@@ -1,11 +1,11 @@
 import { useRef } from 'react'
-import { answered, asked, step, text } from '../messages.fixture.ts'
+import { finishedAnswer, textPart, toolStep, userQuestion } from '../messages.fixture.ts'
 import { turnAnchorId } from '../turns/turnAnchor.ts'
 import { TurnMap } from './TurnMap.tsx'
 
 const messages = Array.from({ length: 100 }, (_, index) => [
-  asked(`¿Cuánto vendimos el día ${index + 1}?`),
-  answered(index % 7 ? text('Poco.') : step('generar_pdf')),
+  userQuestion(`¿Cuánto vendimos el día ${index + 1}?`),
+  finishedAnswer(index % 7 ? textPart('Poco.') : toolStep('generar_pdf')),
 ]).flat()
 
 export function HundredRequests() {

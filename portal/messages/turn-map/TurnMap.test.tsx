@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { answered, asked, step } from '../messages.fixture.ts'
+import { finishedAnswer, toolStep, userQuestion } from '../messages.fixture.ts'
 import { collectQuestions } from './collectQuestions.ts'
 import { HundredRequests } from './TurnMap.gallery.tsx'
 
@@ -31,13 +31,13 @@ test('the turn map shows the ticks around the current turn, and scrolls to a tur
 
 test('a question is marked if its own answers produced something, and a blank question has no tick', () => {
   const entries = collectQuestions([
-    asked(' El  PDF\nde mayo '),
-    answered(step('generar_pdf', {}, { ok: false })),
-    asked(' '),
-    answered(step('generar_pdf')),
-    asked('Otra vez'),
-    answered(step('consola', { descarga: '/api/x' })),
-    answered(),
+    userQuestion(' El  PDF\nde mayo '),
+    finishedAnswer(toolStep('generar_pdf', {}, { ok: false })),
+    userQuestion(' '),
+    finishedAnswer(toolStep('generar_pdf')),
+    userQuestion('Otra vez'),
+    finishedAnswer(toolStep('consola', { descarga: '/api/x' })),
+    finishedAnswer(),
   ])
   expect(entries).toMatchObject([
     { text: 'El PDF de mayo', artifact: false },

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, memo, type RefObject, useMemo } from 'react'
-import { scrollBehavior } from '#base/useMediaQuery.ts'
+import { preferredScrollBehavior } from '#base/useMediaQuery.ts'
 import { clamp } from '#base/values.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -36,8 +36,8 @@ const TickContent = memo(function TickContent({
 type Props = { box: RefObject<HTMLElement | null>; messages: ChatMessage[]; className?: string }
 
 /**
- * One tick for each question, at the edge of the positioned parent. Tab reaches only one of them; the arrow keys move
- * between them.
+ * One tick for each question, at the edge of the parent element, which must be positioned. The Tab key reaches only one
+ * tick, and the arrow keys move between them.
  */
 export function TurnMap({ box: scroller, messages, className }: Props) {
   const t = useTexts(chatTexts)
@@ -52,7 +52,7 @@ export function TurnMap({ box: scroller, messages, className }: Props) {
     // When scrolling up, turn off auto-scroll. Otherwise an answer that is being written would scroll the view down
     // again.
     if (anchor.getBoundingClientRect().top < scroller.current.getBoundingClientRect().top) stopAutoScroll(anchor)
-    anchor.scrollIntoView({ block: 'start', behavior: scrollBehavior() })
+    anchor.scrollIntoView({ block: 'start', behavior: preferredScrollBehavior() })
   }
 
   function onKeyDown(event: KeyboardEvent) {

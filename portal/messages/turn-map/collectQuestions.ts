@@ -16,7 +16,7 @@ const MAX_TICKS = 28
 /** A question of the user. `artifact` is true if the answer to it produced something, such as a file. */
 export type QuestionEntry = { id: string; text: string; artifact: boolean }
 
-const hasProducedSomething = (part: MessagePart) =>
+const hasProducedArtifact = (part: MessagePart) =>
   part.kind === 'tool' && part.ok && (ARTIFACT_TOOLS.includes(part.name) || Boolean(asRecord(part.result).descarga))
 
 export function collectQuestions(messages: ChatMessage[]): QuestionEntry[] {
@@ -25,16 +25,16 @@ export function collectQuestions(messages: ChatMessage[]): QuestionEntry[] {
     const request = entries.at(-1)
     if (message.role === 'user') {
       entries.push({ id: String(message.id), text: message.text.trim().replace(/\s+/g, ' '), artifact: false })
-    } else if (request) request.artifact ||= message.parts.some(hasProducedSomething)
+    } else if (request) request.artifact ||= message.parts.some(hasProducedArtifact)
   }
   return entries.filter(({ text }) => text)
 }
 
 /**
- * Returns the range of turns that have a tick. The active turn is in the middle, except near the ends of the
- * conversation.
+ * Returns which turns have a tick, since a long conversation has too many for all of them. The active turn is in the
+ * middle, except near the ends of the conversation.
  */
-export function visibleTickRange(count: number, active: number) {
-  const from = Math.max(0, Math.min(count - MAX_TICKS, active - MAX_TICKS / 2))
+export function visibleTickRange(turnCount: number, activeIndex: number) {
+  const from = Math.max(0, Math.min(turnCount - MAX_TICKS, activeIndex - MAX_TICKS / 2))
   return { from, to: from + MAX_TICKS }
 }

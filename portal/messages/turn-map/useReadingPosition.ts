@@ -7,11 +7,11 @@ const SCROLL_END_MS = 1400
 
 export const findTurnElement = (turnId = '') => document.getElementById(turnAnchorId(turnId))
 
-/** Returns the index of the turn that is being read, and whether the user is scrolling. */
+/** Returns the index of the turn that the user is reading, and whether the user is scrolling. */
 export function useReadingPosition(box: RefObject<HTMLElement | null>, turns: QuestionEntry[]) {
   const [active, setActive] = useState(0)
   const [isScrolling, setIsScrolling] = useState(false)
-  // A single string, so that the effect does not run again while an answer is streaming.
+  // Use a single string as the dependency, so that the effect does not run again while an answer is streaming.
   const turnIds = turns.map(({ id }) => id).join()
 
   useEffect(() => {

@@ -27,8 +27,8 @@ type Props = {
 const LAST_TIMELINE = 'ultimo'
 
 /**
- * The timelines, results and texts of an answer, as one flat list. The key of an element does not depend on its group,
- * so cards and texts stay mounted when the timelines of a finished answer are joined.
+ * The timelines, results and texts of an answer, as one flat list. When the answer has ended and its timelines are
+ * joined, cards and texts keep their keys, so they stay mounted.
  */
 export function AnswerBody({ msg, blocks, conversationId, hideRequests, choice, onRetry, onWriting }: Props) {
   const { parts, streaming } = msg

@@ -12,7 +12,7 @@ import { finalAnswerText } from './answerFacts.ts'
 import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
 import { UsagePill } from './UsagePill.tsx'
 
-const toHtml = async (text: string) => (await import('../markdown/Markdown.tsx')).renderPlainHtml(text)
+const renderAnswerHtml = async (text: string) => (await import('../markdown/Markdown.tsx')).renderPlainHtml(text)
 
 type Props = {
   msg: AssistantMessage
@@ -35,7 +35,7 @@ export function AnswerFooter({ msg, conversationId, last, busy, fromEnd, onRegen
     <TurnActionRow pinned={last} className="-mt-2 -ml-1.5">
       {text && (
         <>
-          <CopyMessageButton text={text} toHtml={toHtml} />
+          <CopyMessageButton text={text} toHtml={renderAnswerHtml} />
           <ListenButton text={text} l={t.language} />
           {onRegenerate && (
             <TurnActionButton label={t('c.regenerar')} disabled={busy} onClick={onRegenerate}>

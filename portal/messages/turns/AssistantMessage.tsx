@@ -14,10 +14,10 @@ import { ThinkingRow } from '../timeline/ThinkingRow.tsx'
 import { AnswerBody } from './AnswerBody.tsx'
 import { AnswerFooter } from './AnswerFooter.tsx'
 import { waitsForUser } from './answerFacts.ts'
-import { askAgain } from './askAgain.ts'
-import { SenderContext } from './SenderContext.ts'
+import { ResendOriginContext } from './ResendOriginContext.ts'
+import { regenerateAnswer } from './regenerateAnswer.ts'
 import { NeedsInputLine } from './TurnNotices.tsx'
-import { useIsReplaceable } from './useIsReplaceable.ts'
+import { useIsTurnReplaceable } from './useIsTurnReplaceable.ts'
 
 type Props = {
   msg: Answer
@@ -33,8 +33,8 @@ type Props = {
 }
 
 /**
- * Announces an answer's progress and end to screen readers. Stays mounted after the answer, since a region that appears
- * together with its text is not announced. Errors are announced by their own element.
+ * Announces an answer's progress and end to screen readers. Stays mounted after the answer, since a new element that
+ * already contains its text is not announced. Errors are announced by their own element.
  */
 function ScreenReaderStatus({ msg, ended, blocks }: { msg: Answer; ended: boolean; blocks: RenderBlock[] }) {
   const t = useTexts(messageTexts)
@@ -53,14 +53,17 @@ function AnswerContent({ msg, conversationId, last, busy, answer, onChoose, hide
   const language = useLanguage()
   const active = last && !busy
   const choice = useMemo(() => ({ active, answer, onChoose }), [active, answer, onChoose])
-  const sender = use(SenderContext)
-  const regenerate = useIsReplaceable(conversationId, last) ? () => void askAgain(conversationId, sender()) : undefined
+  const getResendOrigin = use(ResendOriginContext)
+  const regenerate = useIsTurnReplaceable(conversationId, last)
+    ? () => void regenerateAnswer(conversationId, getResendOrigin())
+    : undefined
   const nothingYet = blocks.every(({ kind }) => kind === 'plan')
-  // When the answer ends, its last words are still appearing on screen. A footer below them would be pushed down.
+  // The last words appear on screen after the server has sent them. Show the footer only after that, since the words
+  // would push it down.
   const [writing, setWriting] = useState(false)
   const ended = !msg.streaming && !writing
-  // Whether to announce this answer to screen readers. That ends with the next message. If the server rejects that
-  // message, this answer is the last one again, but must not be announced again.
+  // Whether screen readers announce this answer. Stays false after the next message, even if the server rejects that
+  // message and this answer is the last one again.
   const [wasAnnounced, setWasAnnounced] = useState(false)
   const isAnnounced = last && (msg.streaming || wasAnnounced)
   if (isAnnounced !== wasAnnounced) setWasAnnounced(isAnnounced)

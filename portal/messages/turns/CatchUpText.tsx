@@ -2,14 +2,17 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { MarkdownLazy } from '../markdown/MarkdownLazy.tsx'
 
 /**
- * The minimum time between two steps. Slightly less than a frame at 60 Hz, so that no frame is skipped there, while
- * faster screens skip frames and reveal the text at the same speed.
+ * The minimum time between two steps. It is slightly less than a frame at 60 Hz, so that no frame is skipped at 60 Hz.
+ * Faster screens skip frames, so that the text appears at the same speed.
  */
 const STEP_MS = 14
 const FRAME_MS = 1000 / 60
-const HIDDEN_AFTER_RETURN = 40
+const CHARS_LEFT_ON_TAB_RETURN = 40
 
-/** Text arrives in bursts. This hook reveals it evenly, and faster if more of it is waiting. */
+/**
+ * Returns the part of a text to show. Text arrives in bursts, and this hook reveals it evenly, but faster if much text
+ * is waiting.
+ */
 export function useTextCatchUp(text: string, live: boolean) {
   const [length, setLength] = useState(live ? 0 : text.length)
   if (length > text.length || (length < text.length && document.hidden)) setLength(text.length)
@@ -17,13 +20,13 @@ export function useTextCatchUp(text: string, live: boolean) {
   const moving = live || !caughtUp
 
   const reveal = useEffectEvent((frames: number) => {
-    // Reveal a tenth of the waiting text for each frame that has passed. So a text that renders slowly does not fall
-    // behind.
+    // Reveal a tenth of the waiting text for each frame since the last step, so that slow rendering does not slow down
+    // the text.
     const shareToReveal = 1 - 0.9 ** frames
     if (!caughtUp)
       setLength(Math.min(text.length, length + Math.max(2, Math.ceil((text.length - length) * shareToReveal))))
   })
-  const skipAhead = useEffectEvent(() => setLength(Math.max(length, text.length - HIDDEN_AFTER_RETURN)))
+  const skipAhead = useEffectEvent(() => setLength(Math.max(length, text.length - CHARS_LEFT_ON_TAB_RETURN)))
 
   useEffect(() => {
     if (caughtUp) return

@@ -1,5 +1,5 @@
 import type { KeyboardEvent } from 'react'
-import { isEnterNewLine } from '#base/typing.ts'
+import { doesEnterInsertNewLine } from '#base/typing.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -17,7 +17,7 @@ type Props = {
 }
 
 function focusTextEnd(box: HTMLTextAreaElement | null) {
-  // Turn off auto-scroll. The editor may be above a long answer, and the screen would scroll away from it.
+  // Turn off auto-scroll. Otherwise the screen would scroll to the end of a long answer, away from the editor.
   stopAutoScroll(box)
   box?.focus()
   box?.setSelectionRange(box.value.length, box.value.length)
@@ -28,7 +28,7 @@ export function MessageEditor({ edit, outdated, onSend, onCancel }: Props) {
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.nativeEvent.isComposing) return
-    const sends = event.key === 'Enter' && !event.shiftKey && !isEnterNewLine()
+    const sends = event.key === 'Enter' && !event.shiftKey && !doesEnterInsertNewLine()
     if (!sends && event.key !== 'Escape') return
     event.preventDefault()
     event.stopPropagation()

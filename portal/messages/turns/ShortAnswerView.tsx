@@ -6,15 +6,15 @@ import { useTexts } from '#locale/translate.ts'
 import { stopAutoScroll } from '../scrollEvents.ts'
 
 /**
- * Matches a phone, also in landscape. That is checked by the size of the device, since a tablet's window is just as low
- * while its keyboard is open.
+ * Matches a phone, also if it is held sideways. For that, checks the size of the device: the window of a tablet is just
+ * as low while its keyboard is open.
  */
 const COMPACT_SCREEN_QUERY = '(max-width: 767px), (max-device-width: 500px), (max-device-height: 500px)'
 
-const isLong = (text: string) => text.length > 1800 || text.split('\n').length > 32
+const isLongText = (text: string) => text.length > 1800 || text.split('\n').length > 32
 
 /**
- * Returns the beginning of an answer without Markdown. Figures stay separate: the cells "|12|500|" must not become
+ * Returns the beginning of an answer without Markdown. Keeps numbers apart: the cells "|12|500|" must not become
  * "12500", nor the calculation "12*500".
  */
 function excerptOf(text: string): string {
@@ -37,7 +37,7 @@ export function ShortAnswerView({ text, live = false, children }: Props) {
   const compact = useMediaQuery(COMPACT_SCREEN_QUERY)
   const view = useRef<HTMLDivElement>(null)
   const [unfolded, setUnfolded] = useState(false)
-  const foldable = compact && !live && isLong(text)
+  const foldable = compact && !live && isLongText(text)
 
   function toggle() {
     stopAutoScroll(view.current)

@@ -10,8 +10,8 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { useTexts } from '#locale/translate.ts'
 
 /**
- * With a mouse, the row appears only while the pointer or the focus is in the turn. Its space is always reserved. The
- * row stays visible while it contains an element with `data-keeps-row`.
+ * With a mouse, the row is visible only while the pointer or the focus is in the turn, or while the row contains an
+ * element with `data-keeps-row`. Its space is always reserved.
  */
 const HIDDEN_UNTIL_HOVER =
   'transition-opacity md:pointer-fine:not-group-hover/turn:not-group-focus-within/turn:not-has-aria-expanded:not-has-data-keeps-row:opacity-0'

@@ -1,22 +1,22 @@
 import { memo, use } from 'react'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import type { AssistantMessage } from '#conversations/messageTypes.ts'
-import { discardUnsent, resendMessage } from '#conversations/sending.ts'
+import { discardUnsentMessage, resendMessage } from '#conversations/sending.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { messageTexts } from '#locale/texts/messages.ts'
 import { useTexts } from '#locale/translate.ts'
-import { SenderContext } from './SenderContext.ts'
+import { ResendOriginContext } from './ResendOriginContext.ts'
 import { NoticeWithAction } from './TurnNotices.tsx'
 
 type Props = { conversationId: string; questionId: number; line: AssistantMessage; busy: boolean }
 
-/** Shown instead of an answer under a message that the server does not have. */
+/** Shown below a message that the server has not received, in place of an answer. */
 export const UnsentLine = memo(function UnsentLine({ conversationId, questionId, line, busy }: Props) {
   const t = useTexts(messageTexts)
-  const sender = use(SenderContext)
-  const resend = () => void resendMessage(conversationId, questionId, sender())
+  const getResendOrigin = use(ResendOriginContext)
+  const resend = () => void resendMessage(conversationId, questionId, getResendOrigin())
   function discard() {
-    discardUnsent(conversationId, questionId)
+    discardUnsentMessage(conversationId, questionId)
     returnFocusToComposer(conversationId)
   }
   const notice = line.parts.find((part) => part.kind === 'error')

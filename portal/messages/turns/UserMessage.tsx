@@ -18,12 +18,12 @@ import { useTexts } from '#locale/translate.ts'
 import { fileIconFor, fileTileClass } from '../files/fileIcons.ts'
 import { MessageEditor } from './MessageEditor.tsx'
 import { sendMessageEdit, setMessageEdit, useMessageEdit } from './messageEdits.ts'
-import { OtherCompany } from './OtherCompany.tsx'
-import { SenderContext } from './SenderContext.ts'
+import { QuestionCompanyName } from './QuestionCompanyName.tsx'
+import { ResendOriginContext } from './ResendOriginContext.ts'
 import { CopyMessageButton, TurnActionButton, TurnActionRow, TurnTime } from './TurnActions.tsx'
 import { UnreadableLine } from './TurnNotices.tsx'
 import { turnAnchorId } from './turnAnchor.ts'
-import { useIsReplaceable } from './useIsReplaceable.ts'
+import { useIsTurnReplaceable } from './useIsTurnReplaceable.ts'
 
 type Props = {
   turnId: string
@@ -67,7 +67,7 @@ function useForkConversation(conversationId: string) {
   async function fork(message: RecordId) {
     const { id } = await apiClient.forkConversation(conversationId, message)
     pickCompany(id, getPickedCompany(conversationId))
-    // Do not navigate if the user has opened another page since.
+    // Do not navigate if the user has opened another page since the click.
     if (isMounted()) await navigate(path`/c/${id}`)
   }
   const forkFrom = (message: RecordId) =>
@@ -79,9 +79,9 @@ export const UserMessage = memo(function UserMessage(props: Props) {
   const { turnId, dbId, at, text, attachments, conversationId, last, busy } = props
   const t = useTexts(commonTexts, messageTexts)
   const edit = useMessageEdit(turnId)
-  const isReplaceable = useIsReplaceable(conversationId, last)
+  const isReplaceable = useIsTurnReplaceable(conversationId, last)
   const fork = useForkConversation(conversationId)
-  const sender = use(SenderContext)
+  const getResendOrigin = use(ResendOriginContext)
   const editButton = useRef<HTMLButtonElement>(null)
 
   function cancelEdit() {
@@ -95,7 +95,7 @@ export const UserMessage = memo(function UserMessage(props: Props) {
         <MessageEditor
           edit={edit}
           outdated={!last}
-          onSend={() => sendMessageEdit(conversationId, edit, { ...sender(), replaceLast: isReplaceable })}
+          onSend={() => sendMessageEdit(conversationId, edit, { ...getResendOrigin(), replaceLast: isReplaceable })}
           onCancel={cancelEdit}
         />
       ) : (
@@ -107,8 +107,9 @@ export const UserMessage = memo(function UserMessage(props: Props) {
               {text}
             </p>
           )}
-          <OtherCompany id={props.sociedad} />
-          {/* The page's header has the day of printing, and the figures may be of last week. */}
+          <QuestionCompanyName id={props.sociedad} />
+          {/* In print, show when the question was asked. The page's header contains only the day of printing, which may
+              be later. */}
           <PrintOnly text={at ? formatDateTime(at) : ''} />
           <TurnActionRow className="pt-0.5 max-md:pb-2">
             <span className="mr-1.5">

@@ -4,11 +4,11 @@ import { connectionRequestIdOf, successfulSteps } from '../results/toolResult.ts
 
 type AnnotatedTurn = {
   message: ChatMessage
-  /** For a message of the user: whether it is their last one. For an answer: whether no message follows it. */
+  /** For a message of the user: whether it is the user's last message. For an answer: whether no message follows it. */
   last: boolean
   /** The text of the user's message right after this answer. */
   answer?: string
-  /** The ids of the connection requests that a later answer shows, joined by commas. This answer then omits them. */
+  /** The ids of the connection requests that a later answer shows, joined by commas. This answer does not show them. */
   hideRequests: string
   /** How many messages of the user follow this answer. Undefined for an answer before the user's first message. */
   fromEnd?: number
@@ -17,8 +17,8 @@ type AnnotatedTurn = {
 }
 
 /**
- * Adds to each message what its component must know about the other messages. These are only numbers, texts and
- * booleans, so that a memoized component re-renders only if one of them has changed.
+ * Adds to each message what its component must know about the other messages. Adds only numbers, texts and booleans, so
+ * that a memoized component re-renders only if one of them has changed.
  */
 export function annotateTurns(messages: ChatMessage[]): AnnotatedTurn[] {
   const firstQuestion = messages.findIndex(({ role }) => role === 'user')

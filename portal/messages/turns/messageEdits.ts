@@ -2,8 +2,8 @@ import { createStore, useStore } from '#base/store.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ResendOrigin } from '#conversations/messageTypes.ts'
-import { returnIfFilesLost, sendMessage } from '#conversations/sending.ts'
-import { confirmReplacedAnswer } from './askAgain.ts'
+import { returnMessageIfFilesLost, sendMessage } from '#conversations/sending.ts'
+import { confirmAnswerReplacement } from './regenerateAnswer.ts'
 
 export type MessageEdit = {
   turnId: string
@@ -12,19 +12,19 @@ export type MessageEdit = {
 }
 
 /**
- * The open edit. It is stored outside the turn, which unmounts while the edit is being sent, and returns if the server
- * rejects it.
+ * The message that the user is editing. It is stored outside the component of its turn, which unmounts while the edit
+ * is being sent, and is mounted again if the server rejects the edit.
  */
-const openEdit = createStore<MessageEdit | undefined>(undefined)
+const currentEdit = createStore<MessageEdit | undefined>(undefined)
 
 export const useMessageEdit = (turnId: string) =>
-  useStore(openEdit, (edit) => (edit?.turnId === turnId ? edit : undefined))
+  useStore(currentEdit, (edit) => (edit?.turnId === turnId ? edit : undefined))
 
-export const setMessageEdit = openEdit.set
+export const setMessageEdit = currentEdit.set
 
 /**
- * Sends an edit. Without `replaceLast` it is sent as a new message, so that the messages written by others since then
- * stay.
+ * Sends an edited message. With `replaceLast`, replaces the last turn. Otherwise sends a new message, so that newer
+ * messages of other users are kept.
  */
 export async function sendMessageEdit(
   conversationId: string,
@@ -32,10 +32,10 @@ export async function sendMessageEdit(
   options: ResendOrigin & { replaceLast: boolean },
 ) {
   const text = edit.text.trim()
-  if (!text || (options.replaceLast && !(await confirmReplacedAnswer(conversationId)))) return
-  openEdit.set(undefined)
+  if (!text || (options.replaceLast && !(await confirmAnswerReplacement(conversationId)))) return
+  currentEdit.set(undefined)
   const replaced = options.replaceLast ? getConversation(conversationId).messages.findLast(isUserMessage) : undefined
-  if (returnIfFilesLost(conversationId, replaced, text, options.draftId)) return
+  if (returnMessageIfFilesLost(conversationId, replaced, text, options.draftId)) return
   const outcome = await sendMessage(conversationId, text, options)
-  if (outcome.status === 'rejected') openEdit.set({ ...edit, rejection: outcome.reason })
+  if (outcome.status === 'rejected') currentEdit.set({ ...edit, rejection: outcome.reason })
 }

@@ -27,8 +27,8 @@ type Props = {
 }
 
 /**
- * The cursor of a typed text. Moves to the position of the `caret` element by CSS translation only. Must come after
- * that element, in the same positioned parent.
+ * The cursor of a typed text. Moves to the position of the `caret` element, and must come after that element in the
+ * same positioned parent.
  */
 export function TypingCursor({ settings, caret, glideSeconds, hidden, reducedMotion }: Props) {
   const cursor = useRef<HTMLSpanElement>(null)

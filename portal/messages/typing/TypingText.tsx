@@ -21,8 +21,8 @@ type Props = HTMLAttributes<HTMLElement> &
     reverseMode?: boolean
   }
 
-/** Splits props into those that `defaults` contains, with missing ones filled in, and all others. */
-function splitProps<Known extends object, All extends Partial<Known>>(defaults: Known, props: All) {
+/** Splits props into two objects: those that have a default, with missing ones filled in, and all others. */
+function splitPropsByDefaults<Known extends object, All extends Partial<Known>>(defaults: Known, props: All) {
   const entries = Object.entries(props).filter(([, value]) => value !== undefined)
   const known: Known = { ...defaults, ...Object.fromEntries(entries.filter(([name]) => name in defaults)) }
   return [known, Object.fromEntries(entries.filter(([name]) => !(name in defaults))) as Omit<All, keyof Known>] as const
@@ -43,8 +43,8 @@ export function TypingText({
   reverseMode: reverse = false,
   ...settings
 }: Props) {
-  const [pace, others] = splitProps(TYPING_DEFAULTS, settings)
-  const [cursorSettings, attributes] = splitProps(CURSOR_DEFAULTS, others)
+  const [pace, others] = splitPropsByDefaults(TYPING_DEFAULTS, settings)
+  const [cursorSettings, attributes] = splitPropsByDefaults(CURSOR_DEFAULTS, others)
   const holder = useRef<HTMLElement>(null)
   const caret = useRef<HTMLSpanElement>(null)
   const reducedMotion = useReducedMotion()

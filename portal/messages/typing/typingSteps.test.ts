@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
-import { graphemes, nextTypingStep, startSentence, TYPING_DEFAULTS, type TypingPace } from './typingSteps.ts'
+import { graphemes, nextTypingStep, stateAtSentenceStart, TYPING_DEFAULTS, type TypingPace } from './typingSteps.ts'
 
 /** Returns the text on screen after each step of typing one sentence. */
 function framesOf(sentence: string, pace: Partial<TypingPace>, reducedMotion = false): string {
   const letters = graphemes(sentence)
   const frames: string[] = []
-  for (let now = startSentence(0); now.sentence === 0; ) {
+  for (let now = stateAtSentenceStart(0); now.sentence === 0; ) {
     const step = nextTypingStep(now, { ...TYPING_DEFAULTS, ...pace }, { letters, lastSentence: true, reducedMotion })
     if (!step) break
     now = { ...now, ...step[1] }

@@ -14,7 +14,7 @@ export const TYPING_DEFAULTS = {
 export type TypingPace = typeof TYPING_DEFAULTS
 
 export type Typing = {
-  /** The index of the sentence. It continues to increase after the last one. */
+  /** How many sentences were typed before this one, including repetitions. */
   sentence: number
   typed: number
   selected: number
@@ -24,7 +24,7 @@ export type Typing = {
 }
 type TypingStep = [delay: number, change: Partial<Typing>]
 
-export const startSentence = (sentence: number): Typing => ({
+export const stateAtSentenceStart = (sentence: number): Typing => ({
   sentence,
   typed: 0,
   selected: 0,
@@ -41,7 +41,7 @@ const keystrokeDelay = ({ variableSpeed, typingSpeed }: TypingPace) =>
   variableSpeed ? randomBetween(variableSpeed.min, variableSpeed.max) : typingSpeed
 
 function nextDeletingStep({ sentence, typed, selected }: Typing, pace: TypingPace, reducedMotion: boolean): TypingStep {
-  if (typed === 0) return [0, startSentence(sentence + 1)]
+  if (typed === 0) return [0, stateAtSentenceStart(sentence + 1)]
   if (reducedMotion) return [0, { typed: 0 }]
   if (pace.deleteMode === 'backspace') return [pace.deletingSpeed, { typed: typed - 1 }]
   if (selected < typed) return [pace.deletingSpeed, { selected: selected + 1 }]
@@ -64,7 +64,9 @@ type Situation = {
   reducedMotion: boolean
 }
 
-/** Returns the next step and the delay before it, or undefined if the last sentence is complete and stays. */
+/**
+ * Returns the next step and the delay before it. Returns undefined if the last sentence is complete and should stay.
+ */
 export function nextTypingStep(now: Typing, pace: TypingPace, situation: Situation): TypingStep | undefined {
   const { letters, lastSentence, reducedMotion } = situation
   if (now.deleting) return nextDeletingStep(now, pace, reducedMotion)

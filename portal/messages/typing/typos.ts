@@ -10,12 +10,12 @@ const MAX_TYPO_RATE = 0.16
 const LATE_CORRECTION_RATE = 0.4
 
 /**
- * Decides at random whether to make a typing mistake. If so, returns the characters to type instead of `intended`: that
- * of a neighboring key, and sometimes the next letter as well.
+ * Decides at random whether to make a typing mistake. If so, returns the characters to type instead of `intended`: a
+ * neighboring key, and sometimes also the next letter.
  */
-export function planTypo(intended: string, following: string | undefined, mistakes: number): string[] | undefined {
+export function planTypo(intended: string, following: string | undefined, mistakeRate: number): string[] | undefined {
   const neighbors = NEIGHBORS[intended.toLowerCase()]
-  if (!neighbors || Math.random() >= Math.min(1, mistakes) * MAX_TYPO_RATE) return undefined
+  if (!neighbors || Math.random() >= Math.min(1, mistakeRate) * MAX_TYPO_RATE) return undefined
   const key = neighbors.charAt(Math.random() * neighbors.length)
   const wrong = intended === intended.toLowerCase() ? key : key.toUpperCase()
   return following?.trim() && Math.random() < LATE_CORRECTION_RATE ? [wrong, following] : [wrong]

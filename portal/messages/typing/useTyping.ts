@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
-import { graphemes, nextTypingStep, startSentence, type TypingPace } from './typingSteps.ts'
+import { graphemes, nextTypingStep, stateAtSentenceStart, type TypingPace } from './typingSteps.ts'
 
 type Options = {
   started: boolean
@@ -8,13 +8,13 @@ type Options = {
   onSentenceComplete?: (sentence: string, index: number) => void
 }
 
-/** Types the sentences one after the other. `shown` contains the typed characters in order, including mistakes. */
+/** Types the sentences one after the other. Returns the visible characters as `shown`, including typing mistakes. */
 export function useTyping(
   sentences: string[],
   pace: TypingPace,
   { started, reducedMotion, reverse, onSentenceComplete }: Options,
 ) {
-  const [typing, setTyping] = useState(() => startSentence(0))
+  const [typing, setTyping] = useState(() => stateAtSentenceStart(0))
   const index = typing.sentence % Math.max(1, sentences.length)
   const sentence = sentences[index] ?? ''
   const letters = useMemo(() => (reverse ? graphemes(sentence).reverse() : graphemes(sentence)), [sentence, reverse])
@@ -24,7 +24,7 @@ export function useTyping(
   )
   const reportSentence = useEffectEvent(() => onSentenceComplete?.(sentence, index))
 
-  // Plan the step again if the sentence or the motion setting changes.
+  // Plan the next step again if the sentence or the setting for reduced motion changes.
   useEffect(() => {
     const step = started && planStep()
     if (!step) return

@@ -3,10 +3,10 @@
 import { createStore, useStore } from '#base/store.ts'
 import { fetchServerVoice } from './serverVoice.ts'
 
-/** What is being read aloud. `readerId` identifies the button that started it. */
+/** What is being read aloud. `readerId` identifies the button that the user clicked. */
 const currentReading = createStore<{ readerId: string; control: AbortController } | null>(null)
 
-/** Plays a recording and resolves to whether it was played to its end. Releases its memory in any case. */
+/** Plays a recording. Resolves to whether it was played to its end. */
 async function playRecording(recording: Blob, signal: AbortSignal): Promise<boolean> {
   const url = URL.createObjectURL(recording)
   const audio = new Audio(url)
@@ -24,8 +24,8 @@ async function playRecording(recording: Blob, signal: AbortSignal): Promise<bool
 function speakWithSystemVoice(text: string, lang: string, signal: AbortSignal): Promise<unknown> {
   return new Promise((resolve) => {
     const utterance = Object.assign(new SpeechSynthesisUtterance(text), { lang, onend: resolve, onerror: resolve })
-    // This listener also keeps a reference to the utterance. Without one, it could be garbage-collected and would never
-    // report its end.
+    // This listener also keeps a reference to the utterance. Otherwise the browser could garbage-collect the utterance,
+    // which would then never report its end.
     signal.addEventListener('abort', () => {
       speechSynthesis.cancel()
       resolve(utterance)
@@ -34,7 +34,7 @@ function speakWithSystemVoice(text: string, lang: string, signal: AbortSignal): 
   })
 }
 
-/** Stops reading aloud if the button with this id started it. Without an id, stops in any case. */
+/** Stops reading aloud. With `readerId`, stops only if this button has started it. */
 export function stopReadingAloud(readerId?: string) {
   const current = currentReading.get()
   if (!current || (readerId && current.readerId !== readerId)) return
@@ -42,7 +42,7 @@ export function stopReadingAloud(readerId?: string) {
   current.control.abort()
 }
 
-// After a reload, Chromium 130 would read on, and no button of the new page could stop it.
+// After a reload, Chromium 130 would continue to read aloud, and no button of the new page could stop it.
 addEventListener('pagehide', () => stopReadingAloud())
 
 export async function readAloud(readerId: string, text: string, lang: string) {

@@ -1,9 +1,12 @@
 import { apiUrl, path } from '#core/api/path.ts'
 import { postJson } from '#core/api/request.ts'
 
-const NO_VOICE = 501
+const NO_VOICE_STATUS = 501
 
-/** Whether the server has said that it has no voice. It is then not asked again until the page is reloaded. */
+/**
+ * Whether the server has responded that it cannot create speech. In that case, no more requests are sent until the page
+ * is reloaded.
+ */
 let serverHasNoVoice = false
 
 const canPlayOpus = () => typeof Audio === 'function' && Boolean(new Audio().canPlayType('audio/ogg; codecs="opus"'))
@@ -14,7 +17,7 @@ export async function fetchServerVoice(texto: string, signal: AbortSignal): Prom
   try {
     const headers = { 'content-type': 'application/json' }
     const response = await fetch(apiUrl(path`/voz`), { ...postJson({ texto }), headers, signal })
-    if (response.status === NO_VOICE) serverHasNoVoice = true
+    if (response.status === NO_VOICE_STATUS) serverHasNoVoice = true
     return response.ok ? await response.blob() : undefined
   } catch {
     return undefined

@@ -14,7 +14,7 @@ const COLUMNS = [{ name: 'Lugar' }, ...['Compra', 'Venta', 'Dif.'].map((name) =>
 
 const formatPrice = (value: unknown) => `$\u00a0${formatNumber(Number(value), 2)}`
 
-function parseOffer(value: unknown) {
+function parseBestPrice(value: unknown) {
   const { nombre, precio } = asRecord(value)
   return trimmedText(nombre) && asNumber(precio) !== undefined
     ? { detail: trimmedText(nombre), value: formatPrice(precio) }
@@ -23,7 +23,7 @@ function parseOffer(value: unknown) {
 
 function findBestPrices(list: unknown) {
   for (const { tipo, mejor_compra, mejor_venta } of recordsOf(list)) {
-    const [buy, sell] = [parseOffer(mejor_compra), parseOffer(mejor_venta)]
+    const [buy, sell] = [parseBestPrice(mejor_compra), parseBestPrice(mejor_venta)]
     if (typeof tipo === 'string' && buy && sell) return { buy, sell }
   }
 }
@@ -31,7 +31,7 @@ function findBestPrices(list: unknown) {
 const isExchangeRate = ({ nombre, compra, venta, diferencia_pct }: Record<string, unknown>) =>
   trimmedText(nombre) && [compra, venta, diferencia_pct].every(Number.isFinite)
 
-const renderCells = (quote: Record<string, unknown>) => [
+const renderRateCells = (quote: Record<string, unknown>) => [
   <div key="place" className="flex @max-md:max-w-28 flex-wrap items-center gap-x-2">
     <span className="font-semibold">{trimmedText(quote.nombre)}</span>
     <span className="text-caption text-muted empty:hidden">{trimmedText(quote.tipo)}</span>
@@ -61,7 +61,7 @@ export function ExchangeRatesCard({ card: { titulo = 'Dólar', resumen, datos } 
       )}
       {rates.length > 0 && (
         <ExpandableRows rows={rates} visibleCount={6}>
-          {(shown) => <CardTable label={titulo} columns={COLUMNS} rows={shown.map(renderCells)} />}
+          {(shown) => <CardTable label={titulo} columns={COLUMNS} rows={shown.map(renderRateCells)} />}
         </ExpandableRows>
       )}
       {stale > 0 && (

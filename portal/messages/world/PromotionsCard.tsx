@@ -6,7 +6,7 @@ import type { CardProps } from '../cards/parseCard.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
 import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
-import { recordsOf, textsOf, trimmedText } from '../cards/parts/cardValues.ts'
+import { nonBlankTexts, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { createCardTranslator } from '../cards/parts/createCardTranslator.ts'
 import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 
@@ -26,7 +26,7 @@ export function PromotionsCard({ card: { titulo = 'Promociones', resumen, datos 
   if (!promotions.length) return null
   const total = asNumber(datos.total) ?? 0
   const source = trimmedText(datos.fuente)
-  const footer = textsOf([
+  const footer = nonBlankTexts([
     total > promotions.length && `Mostramos ${promotions.length} de ${total}.`,
     source && `Fuente: ${source}`,
   ]).join(' ')

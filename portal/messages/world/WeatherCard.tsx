@@ -1,5 +1,5 @@
 import { useRef } from 'react'
-import { scrollBehavior } from '#base/useMediaQuery.ts'
+import { preferredScrollBehavior } from '#base/useMediaQuery.ts'
 import { asNumber } from '#base/values.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { ChevronLeftIcon, ChevronRightIcon, CloudIcon, RainIcon, StormIcon, SunIcon } from '#locale/brivokUiIcons.ts'
@@ -56,7 +56,7 @@ export function WeatherCard({ card: { titulo, resumen, datos }, l }: CardProps) 
   const place = trimmedText(datos.lugar)
   const span = formatTemperatureRange(hours)
   const rain = asNumber(datos.lluvia_max_prob)
-  const scroll = (left: number) => strip.current?.parentElement?.scrollBy({ left, behavior: scrollBehavior() })
+  const scroll = (left: number) => strip.current?.parentElement?.scrollBy({ left, behavior: preferredScrollBehavior() })
   const arrows = hours.length > 4 && (
     <div className="flex print:hidden">
       <IconButton label={t('card.scroll_left')} onClick={() => scroll(-SCROLL_STEP)}>

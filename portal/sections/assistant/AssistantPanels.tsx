@@ -1,10 +1,10 @@
 import { useCallback, useState } from 'react'
-import { AgentDocks } from '#chat/screen/AgentDocks.tsx'
+import { PendingAgentRequests } from '#chat/screen/PendingAgentRequests.tsx'
 import { StopFailedPill } from '#chat/screen/pills.tsx'
 import { useSendChoice } from '#chat/screen/useSendChoice.ts'
 import { useConversation } from '#conversations/conversationStore.ts'
 import { sendMessage } from '#conversations/sending.ts'
-import { SenderContext } from '#messages/turns/SenderContext.ts'
+import { ResendOriginContext } from '#messages/turns/ResendOriginContext.ts'
 import { AssistantTranscriptPanel } from './AssistantTranscriptPanel.tsx'
 import { AssistantWorkPanel } from './AssistantWorkPanel.tsx'
 import { type AssistedScreen, draftIdOf, sendOptionsFor } from './screenMessages.ts'
@@ -23,9 +23,9 @@ type Props = {
  */
 export function AssistantPanels({ cid, working, screen, transcript, onAnswerClosed }: Props) {
   const conversation = useConversation(cid)
-  // This state is here, because `AssistantWorkPanel` unmounts while the transcript is open.
+  // Keep this state here, because `AssistantWorkPanel` unmounts while the transcript is open.
   const [closedAnswerState, setClosedAnswerState] = useState<string>()
-  const sender = useCallback(() => sendOptionsFor(screen), [screen])
+  const getResendOrigin = useCallback(() => sendOptionsFor(screen), [screen])
   const choose = useSendChoice(
     cid,
     useCallback((text) => sendMessage(cid, text, sendOptionsFor(screen)), [cid, screen]),
@@ -34,7 +34,7 @@ export function AssistantPanels({ cid, working, screen, transcript, onAnswerClos
   const panelProps = { cid, conversation, screen }
 
   return (
-    <SenderContext value={sender}>
+    <ResendOriginContext value={getResendOrigin}>
       {transcript.open && <AssistantTranscriptPanel {...panelProps} transcript={transcript} onChoose={choose} />}
       {working && !transcript.open && (
         <AssistantWorkPanel
@@ -49,8 +49,8 @@ export function AssistantPanels({ cid, working, screen, transcript, onAnswerClos
       )}
       <div className="flex w-full max-w-155 shrink-0 flex-col gap-2 *:pointer-events-auto empty:hidden">
         {conversation.stopFailed && <StopFailedPill conversationId={cid} />}
-        <AgentDocks messages={conversation.messages} streaming={conversation.streaming} onChoose={choose} />
+        <PendingAgentRequests messages={conversation.messages} streaming={conversation.streaming} onChoose={choose} />
       </div>
-    </SenderContext>
+    </ResendOriginContext>
   )
 }

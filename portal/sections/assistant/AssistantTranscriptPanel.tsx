@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { useFocusAfterClose } from '#base/lostFocus.ts'
+import { useReturnFocusToOpener } from '#base/lostFocus.ts'
 import { useCloseOnEscape } from '#chat/panels/useCloseOnEscape.ts'
-import { GoToEndPill, LoadingOlderPill, ReconnectingPill } from '#chat/screen/pills.tsx'
-import { useLoadedConversation } from '#chat/screen/useLoadedConversation.ts'
+import { GoToEndPill, LoadingOlderMessagesPill, ReconnectingPill } from '#chat/screen/pills.tsx'
+import { useLoadConversation } from '#chat/screen/useLoadConversation.ts'
 import { useTranscriptScroll } from '#chat/screen/useTranscriptScroll.ts'
 import type { ConversationState } from '#conversations/messageTypes.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -25,12 +25,12 @@ type Props = {
 
 export function AssistantTranscriptPanel({ cid, conversation, screen, onChoose, transcript }: Props) {
   const t = useTexts(assistantTexts)
-  const { failure, retry } = useLoadedConversation(cid)
+  const { failure, retry } = useLoadConversation(cid)
   const scroll = useTranscriptScroll(cid, conversation)
   const [expanded, setExpanded] = useState(false)
   const { messages, loaded, streaming } = conversation
   useCloseOnEscape(transcript.close)
-  useFocusAfterClose(transcript.findComposer)
+  useReturnFocusToOpener(transcript.findComposer)
 
   function body() {
     if (failure) return <FailedState error={failure} onRetry={retry} />
@@ -64,7 +64,7 @@ export function AssistantTranscriptPanel({ cid, conversation, screen, onChoose, 
             {body()}
           </div>
         </div>
-        {conversation.loadingOlder && <LoadingOlderPill />}
+        {conversation.loadingOlder && <LoadingOlderMessagesPill />}
         <ScrollRail rail={scroll.rail} onJump={scroll.jump} className="inset-y-3" />
         <div className="pointer-events-none absolute inset-x-3 bottom-3 flex flex-col items-center gap-2 *:pointer-events-auto">
           {conversation.reconnecting && <ReconnectingPill />}

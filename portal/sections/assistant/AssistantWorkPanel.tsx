@@ -3,7 +3,7 @@ import { StopButton } from '#chat/composer/StopButton.tsx'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 import { isUserMessage } from '#conversations/messageParts.ts'
 import type { ConversationState, MessagePart } from '#conversations/messageTypes.ts'
-import { queueActions } from '#conversations/sendQueue.ts'
+import { createQueueActions } from '#conversations/sendQueue.ts'
 import { stopReply } from '#conversations/stopping.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -23,11 +23,11 @@ import { parseCard } from '#messages/cards/parseCard.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { latestReconciliationCard, successfulSteps } from '#messages/results/toolResult.ts'
 import { useStepSentences } from '#messages/timeline/stepLines.ts'
-import { askAgain } from '#messages/turns/askAgain.ts'
-import { OtherCompany } from '#messages/turns/OtherCompany.tsx'
+import { QuestionCompanyName } from '#messages/turns/QuestionCompanyName.tsx'
+import { regenerateAnswer } from '#messages/turns/regenerateAnswer.ts'
 import { NoticeWithAction, StoppedLine } from '#messages/turns/TurnNotices.tsx'
-import { AnswerApprovals, requestedApprovals } from './AnswerApprovals.tsx'
-import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
+import { AnswerApprovals, findRequestedApprovals } from './AnswerApprovals.tsx'
+import { hasTranscriptOnlyContent } from './hasTranscriptOnlyContent.ts'
 import { answerText, latestAnswer, textBeforeRunningStep } from './latestAnswer.ts'
 import { type AssistedScreen, queueIdOf, sendOptionsFor } from './screenMessages.ts'
 
@@ -35,14 +35,14 @@ type Props = {
   cid: string
   conversation: ConversationState
   screen: AssistedScreen
-  /** The value that `onClosed` was last called with. */
+  /** The answer that the user has closed: the value that was last passed to `onClosed`. */
   closedAnswerState: string | undefined
   onClosed: (answerState: string) => void
   /** Opens the transcript, which shows the whole answer. */
   onShowTranscript: () => void
 }
 
-function useStatusText(parts: MessagePart[], streaming: boolean): string {
+function useAnswerStatusText(parts: MessagePart[], streaming: boolean): string {
   const t = useTexts(assistantTexts, chatTexts)
   const sentence = useStepSentences()
   const last = parts.at(-1)
@@ -78,12 +78,12 @@ export function AssistantWorkPanel({
   const answer = latestAnswer(conversation.messages)
   const parts = answer?.parts ?? []
   const text = answerText(parts, !streaming)
-  const status = useStatusText(parts, streaming)
+  const status = useAnswerStatusText(parts, streaming)
   const cardData = latestReconciliationCard(parts)
   const card = useMemo(() => parseCard(cardData), [cardData])
-  const approvals = requestedApprovals(parts)
+  const approvals = findRequestedApprovals(parts)
   const failed = parts.some(({ kind }) => kind === 'error' || kind === 'stopped')
-  // Who asks again must know what was done before the failure.
+  // Show what was done before the failure. The user must know that before asking again.
   const changes = failed ? gatherAppliedChanges(parts) : []
   const hasCard = Boolean(card) || approvals.length > 0 || changes.length > 0
   const error = parts.findLast((part) => part.kind === 'error')
@@ -95,20 +95,22 @@ export function AssistantWorkPanel({
     Math.ceil(text.length / 200),
   ])
 
-  // A closed answer appears again when it ends, or when another one begins.
+  // This value changes when the answer ends and when a new answer begins. A panel that the user has closed then opens
+  // again.
   const answerState = `${answer?.id} ${streaming}`
 
   function stop() {
-    queueActions(queueIdOf(screen.storageKey, cid)).pause()
+    createQueueActions(queueIdOf(screen.storageKey, cid)).pause()
     void stopReply(cid)
     returnFocusToComposer(cid)
   }
 
   function footer() {
     if (streaming) return <WorkingLine text={reconnecting ? t('screen.reconnecting') : status} onStop={stop} />
-    if (error) return <NoticeWithAction notice={error} action={() => void askAgain(cid, sendOptionsFor(screen))} />
+    if (error)
+      return <NoticeWithAction notice={error} action={() => void regenerateAnswer(cid, sendOptionsFor(screen))} />
     if (parts.at(-1)?.kind === 'stopped') return <StoppedLine />
-    if (hasMoreInTranscript(parts, screen.storageKey)) {
+    if (hasTranscriptOnlyContent(parts, screen.storageKey)) {
       return (
         <ActionButton variant="ghost" onClick={onShowTranscript} className="-ml-3 justify-self-start text-accent">
           {t('assist.whole')}
@@ -142,7 +144,7 @@ export function AssistantWorkPanel({
               hasCard ? 'max-h-[min(64dvh,580px)]' : 'max-h-[min(42dvh,420px)]',
             )}
           >
-            <OtherCompany id={conversation.messages.findLast(isUserMessage)?.sociedad} />
+            <QuestionCompanyName id={conversation.messages.findLast(isUserMessage)?.sociedad} />
             {/* Show the approvals first. Below a long text, they would be out of view. */}
             <AnswerApprovals approvals={approvals} cid={cid} />
             {changes.length > 0 && <AppliedChanges items={changes} />}

@@ -8,7 +8,7 @@ import { assistantHeight } from '#kit/sections/AssistantSpacer.tsx'
 import { ChatBubbleOvalLeftIcon } from '#locale/brivokUiIcons.ts'
 import { assistantTexts } from '#locale/texts/assistant.ts'
 import { useTexts } from '#locale/translate.ts'
-import { SECTION_KEYS, useRefreshAfterWork } from './refreshAfterWork.ts'
+import { SECTION_KEYS, useRefetchAfterAgentChanges } from './refetchAfterAgentChanges.ts'
 import { SectionComposer } from './SectionComposer.tsx'
 import type { ScreenConversation } from './useScreenConversation.ts'
 import { useTranscriptToggle } from './useTranscriptToggle.ts'
@@ -19,9 +19,9 @@ export type AssistantProps = {
   storageKey: string
   contextKey?: string
   titulo: string
-  /** The queries to refetch after the assistant has changed data; by default those of a section. */
+  /** The queries to refetch after the assistant has changed data. By default, `SECTION_KEYS`. */
   queryKeys?: StaleKeys
-  /** Also refetches every query that is on screen, such as a workspace's list and its open record. */
+  /** Whether to refetch every query on screen too, such as a workspace's list and its open record. */
   refreshesScreen?: boolean
 }
 
@@ -31,7 +31,10 @@ const renderFailure = (retry: () => void, error: unknown) => (
   </div>
 )
 
-/** Floats at the lower edge of the nearest positioned element, and never grows over its top bar. */
+/**
+ * The assistant at the lower edge of its nearest positioned ancestor. It can grow upwards, but leaves space for the top
+ * bar.
+ */
 export function SectionAssistant(props: AssistantProps & ScreenConversation) {
   const { storageKey, contextKey = storageKey, titulo, transcriptCid: cid, workCid, busy } = props
   const t = useTexts(assistantTexts)
@@ -39,7 +42,7 @@ export function SectionAssistant(props: AssistantProps & ScreenConversation) {
   const dock = useRef<HTMLElement>(null)
   const toggleButton = useRef<HTMLButtonElement>(null)
   const transcript = useTranscriptToggle(cid !== undefined, dock)
-  useRefreshAfterWork(cid, busy, props.queryKeys ?? SECTION_KEYS, props.refreshesScreen ?? false)
+  useRefetchAfterAgentChanges(cid, busy, props.queryKeys ?? SECTION_KEYS, props.refreshesScreen ?? false)
 
   const [column, { height }] = useElementSize()
   useEffect(() => assistantHeight.set(height), [height])

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MessagePart } from '#conversations/messageTypes.ts'
-import { hasMoreInTranscript } from './hasMoreInTranscript.ts'
+import { hasTranscriptOnlyContent } from './hasTranscriptOnlyContent.ts'
 import { answerText, textBeforeRunningStep } from './latestAnswer.ts'
 
 const text = (text: string): MessagePart => ({ kind: 'text', text })
@@ -36,5 +36,5 @@ test.each([
   [true, 'a new section that has not', 'instalar_plantilla', { seccion: { id: 'caja' } }],
   [false, 'nothing to see', 'ver_libros', { cantidad: 2 }],
 ])('%s: the transcript has more to show after %s', (more, _, name, result) => {
-  expect(hasMoreInTranscript([{ kind: 'tool', name, ok: true, result }, text('Listo.')], 'ventas')).toBe(more)
+  expect(hasTranscriptOnlyContent([{ kind: 'tool', name, ok: true, result }, text('Listo.')], 'ventas')).toBe(more)
 })

@@ -9,14 +9,17 @@ export function latestAnswer(messages: ChatMessage[]) {
   return last?.role === 'assistant' ? last : undefined
 }
 
-function textsAfterLast(parts: MessagePart[], isStep: (part: MessagePart) => boolean): string[] {
+function textsAfterLastStep(parts: MessagePart[], isStep: (part: MessagePart) => boolean): string[] {
   return parts.slice(parts.findLastIndex(isStep) + 1).flatMap((part) => (part.kind === 'text' ? part.text : []))
 }
 
 const isWorkStep = (part: MessagePart) =>
   part.kind === 'running' || (part.kind === 'tool' && !PRESENTING_TOOLS.includes(part.name))
 
-/** Returns what the agent has written after its work and, once the answer has ended, also its earlier tables. */
+/**
+ * Returns the text that the agent has written after its last step of work. Once the answer has ended, also includes
+ * tables that the agent wrote earlier.
+ */
 export function answerText(parts: MessagePart[], ended: boolean): string {
   const lastStep = parts.findLastIndex(isWorkStep)
   const isAnswer = (index: number) => index > lastStep || (ended && hasFinalTable(parts, index))
@@ -28,6 +31,6 @@ export function answerText(parts: MessagePart[], ended: boolean): string {
 
 /** Returns what the agent has written just before the running step. */
 export const textBeforeRunningStep = (parts: MessagePart[]) =>
-  textsAfterLast(parts, ({ kind }) => kind === 'tool')
+  textsAfterLastStep(parts, ({ kind }) => kind === 'tool')
     .at(-1)
     ?.trim() ?? ''

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useState } from 'react'
 import { useStore } from '#base/store.ts'
-import { openingSection } from '#conversations/autoNavigation.ts'
+import { openingSectionId } from '#conversations/autoNavigation.ts'
 import { conversationStore, getConversation } from '#conversations/conversationStore.ts'
 import { loadConversation } from '#conversations/loading.ts'
 import {
@@ -9,26 +9,37 @@ import {
   SECTION_CHAT_EVENT,
   type SectionChatChange,
 } from '#conversations/sectionChats.ts'
-import { detachDeletedConversation, isAnswering, isConversationGone, setShownConversation } from './screenMessages.ts'
+import {
+  detachDeletedConversation,
+  isAssistantAnswering,
+  isConversationGoneError,
+  setShownConversation,
+} from './screenMessages.ts'
 
-/** Re-renders only when this flag changes, not with every piece of an answer. */
+/**
+ * Returns a flag of a conversation. The component re-renders only when the flag changes, not with every word of an
+ * answer.
+ */
 export const useConversationFlag = (cid: string | undefined, flag: 'loaded' | 'streaming' | 'stopping') =>
   useStore(conversationStore, () => Boolean(getConversation(cid)[flag]))
 
-/** The screens that the user has left during an answer. On return it is shown: it may ask to approve a payment. */
+/**
+ * The screens that the user has left while the assistant was answering. When the user returns, the answer is shown,
+ * because it may ask to approve a payment.
+ */
 const leftDuringAnswer = new Set<string>()
 
-/** The conversation between a screen and its assistant. The component must remount for another `storageKey`. */
+/** The conversation between a screen and its assistant. The component must remount when `storageKey` changes. */
 export function useScreenConversation(storageKey: string) {
   const [{ cid, working }, setChat] = useState(() => ({
     cid: readSectionConversationId(storageKey),
-    working: openingSection.get() === storageKey || leftDuringAnswer.has(storageKey),
+    working: openingSectionId.get() === storageKey || leftDuringAnswer.has(storageKey),
   }))
-  useEffect(() => openingSection.set(undefined), [])
+  useEffect(() => openingSectionId.set(undefined), [])
   useEffect(() => {
     leftDuringAnswer.delete(storageKey)
     return () => {
-      if (isAnswering(storageKey)) leftDuringAnswer.add(storageKey)
+      if (isAssistantAnswering(storageKey)) leftDuringAnswer.add(storageKey)
     }
   }, [storageKey])
   const loaded = useConversationFlag(cid, 'loaded')
@@ -37,15 +48,15 @@ export function useScreenConversation(storageKey: string) {
   if (busy && !working) setChat({ cid, working: true })
 
   useEffect(() => {
-    function follow(event: Event) {
+    function onChatChange(event: Event) {
       const change = (event as CustomEvent<SectionChatChange>).detail
       if (change.sectionId === storageKey) setChat({ cid: change.cid ?? undefined, working: false })
     }
-    addEventListener(SECTION_CHAT_EVENT, follow)
-    return () => removeEventListener(SECTION_CHAT_EVENT, follow)
+    addEventListener(SECTION_CHAT_EVENT, onChatChange)
+    return () => removeEventListener(SECTION_CHAT_EVENT, onChatChange)
   }, [storageKey])
 
-  // Must run before the composer's own effects, which send waiting messages.
+  // Use a layout effect, because this must run before the composer's own effects, which send waiting messages.
   useLayoutEffect(() => setShownConversation(storageKey, cid), [storageKey, cid])
 
   // Load the conversation now, and again whenever the store has dropped it. If that fails, the transcript shows the
@@ -54,7 +65,7 @@ export function useScreenConversation(storageKey: string) {
     if (!cid || loaded) return
     loadConversation(cid).catch((error) => {
       setFailedToLoad(cid)
-      if (isConversationGone(error)) detachDeletedConversation(storageKey, cid)
+      if (isConversationGoneError(error)) detachDeletedConversation(storageKey, cid)
     })
   }, [storageKey, cid, loaded])
 
@@ -66,16 +77,10 @@ export function useScreenConversation(storageKey: string) {
   return {
     /** The conversation that the transcript shows, however old it is. */
     transcriptCid: cid,
-    /**
-     * `transcriptCid`, but undefined until the user has written to that conversation or has seen it answering during
-     * this visit.
-     */
+    /** `transcriptCid`, or undefined if its last answer ended during an earlier visit and must not be shown again. */
     workCid: working ? cid : undefined,
     busy,
-    /**
-     * Whether the conversation that gets the next message is still loading. Until then it is unknown whether an answer
-     * is being written.
-     */
+    /** Whether the conversation for the next message is still loading. Until it has loaded, `busy` may be wrong. */
     loadingChat: !loaded && cid !== failedToLoad && currentSectionChat(cid) !== null,
     onSent,
   }

@@ -1,8 +1,8 @@
 import { type RefObject, useId, useState } from 'react'
 
 /**
- * Opens and closes the transcript. `findComposer` returns the text field in `dock`, which can take the focus if the
- * button that opened the transcript has disappeared.
+ * Opens and closes the transcript. `findComposer` returns the assistant's text field. Focus it if the button that
+ * opened the transcript has disappeared.
  */
 export function useTranscriptToggle(hasConversation: boolean, dock: RefObject<HTMLElement | null>) {
   const panelId = useId()

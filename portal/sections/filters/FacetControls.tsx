@@ -9,7 +9,7 @@ import { platformInitials } from '#locale/platformLogos.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { FilterEditor } from './barRules.ts'
-import { BAR_SEGMENTS, filterControlClasses } from './filterControlClasses.ts'
+import { BAR_SEGMENTS, classesOfFilterControl } from './classesOfFilterControl.ts'
 
 const MAX_PLATFORMS_IN_A_ROW = 8
 
@@ -19,7 +19,7 @@ type Choice = { label: string; allLabel: string; options: Option[]; value: strin
 /**
  * Adds the chosen value if the data no longer contains it. The value still filters, so the select must not show "all".
  */
-const withSelectedOption = (options: Option[], value: string): Option[] =>
+const includeSelectedOption = (options: Option[], value: string): Option[] =>
   !value || options.some(({ valor }) => valor === value) ? options : [...options, { valor: value }]
 
 function FacetSelect({ label, allLabel, options, value, onChange, icon }: Choice & { icon?: ReactNode }) {
@@ -29,10 +29,10 @@ function FacetSelect({ label, allLabel, options, value, onChange, icon }: Choice
       icon={icon}
       value={value}
       onChange={({ target }) => onChange(target.value)}
-      className={filterControlClasses(value)}
+      className={classesOfFilterControl(value)}
     >
       <option value="">{allLabel}</option>
-      {withSelectedOption(options, value).map(({ valor, nombre, registros }) => (
+      {includeSelectedOption(options, value).map(({ valor, nombre, registros }) => (
         <option key={valor} value={valor}>
           {nombre || valor}
           {typeof registros === 'number' && ` (${formatNumber(registros, 0, numberLocale())})`}
@@ -48,7 +48,7 @@ function PlatformRow({ label, allLabel, options, value, onChange }: Choice) {
       <Segment pressed={!value} onClick={() => onChange('')}>
         {allLabel}
       </Segment>
-      {withSelectedOption(options, value).map(({ valor, nombre }) => (
+      {includeSelectedOption(options, value).map(({ valor, nombre }) => (
         <Segment key={valor} pressed={valor === value} onClick={() => onChange(valor)}>
           <PlatformBadge platform={valor} size={18} fallback={platformInitials(nombre || valor)} />
           {nombre || valor}

@@ -26,7 +26,7 @@ export function MonthCalendar({ value, onChange, min, max, required }: MonthChoi
   const [year, setYear] = useState(yearOf(value) ?? yearOf(max) ?? Number(current.slice(0, 4)))
   const inRange = (month: string) => !(min && month < min) && !(max && month > max)
 
-  // Not `disabled`: when the first or last year is reached, a disabled arrow button would lose the focus.
+  // Use `aria-disabled`. At the first or last year, a disabled arrow button would lose the focus.
   const renderYearButton = (step: number, label: string, atEnd: boolean) => (
     <IconButton
       label={label}

@@ -9,7 +9,7 @@ import { monthRange } from '#locale/calendar.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
 import { type FilterEditor, pickedMonth } from './barRules.ts'
-import { BAR_SEGMENTS, filterControlClasses } from './filterControlClasses.ts'
+import { BAR_SEGMENTS, classesOfFilterControl } from './classesOfFilterControl.ts'
 import { SectionMonthPicker } from './SectionMonthPicker.tsx'
 
 const QUICK_PERIODS = [
@@ -25,6 +25,7 @@ const MORE_PERIODS = [
   ['rango', 'board.pick'],
 ] as const
 
+/** Marks a range that the user has entered as two dates, and not by choosing a month. */
 const AS_TWO_DATES = { entre_fechas: '1' }
 
 function RangeInputs({ values, setValues }: FilterEditor) {
@@ -35,7 +36,7 @@ function RangeInputs({ values, setValues }: FilterEditor) {
       value={values[name]}
       {...bounds}
       onChange={({ target }) => setValues({ ...values, ...AS_TWO_DATES, [name]: target.value })}
-      className={filterControlClasses(false, 'w-37.5')}
+      className={classesOfFilterControl(false, 'w-37.5')}
     />
   )
   return (
@@ -49,8 +50,8 @@ function RangeInputs({ values, setValues }: FilterEditor) {
 }
 
 /**
- * The choice between payment and presentation date. It is at the end of the first row, or in the second row on a page
- * of medium width, where the first one has no room.
+ * The choice between payment and presentation date. It is rendered in both rows of the bar. Depending on the width of
+ * the page, `className` hides one of them.
  */
 export function DateKindSwitch({ values, setValues, facets, className }: FilterEditor & { className: string }) {
   const t = useTexts(boardTexts)
@@ -104,7 +105,7 @@ export function PeriodControls(editor: FilterEditor) {
         icon={<CalendarDaysIcon />}
         value={selectValue}
         onChange={({ target: { value } }) => setPeriod(value, value === 'rango' ? startingRange : {})}
-        className={filterControlClasses(selectValue, '@5xl:w-55 w-48')}
+        className={classesOfFilterControl(selectValue, '@5xl:w-55 w-48')}
       >
         <option value="">{t(isChosenElsewhere ? 'board.more_periods' : 'board.default_period')}</option>
         {renderOptions(MORE_PERIODS.map(([value, text]) => [value, t(text)]))}

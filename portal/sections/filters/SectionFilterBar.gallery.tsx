@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import type { SectionFacets, SectionFilters } from '#core/api/boardRecords.ts'
-import { availableFilters } from '#kit/sections/sectionFilters.ts'
+import { getAvailableFilters } from '#kit/sections/sectionFilters.ts'
 import { SectionFilterBar } from './SectionFilterBar.tsx'
 
 const PLATFORMS = ['Payway', 'Mercado Pago', 'GetNet', 'Naranja X', 'Fiserv', 'Cabal', 'Rappi', 'PedidosYa', 'Ualá']
@@ -9,7 +9,7 @@ const VIEW = {
   widgets: [{ tipo: 'kpi' }, { tipo: 'dona' }],
 }
 
-const facetsWith = (platforms: number): SectionFacets => ({
+const sampleFacets = (platforms: number): SectionFacets => ({
   plataformas: PLATFORMS.slice(0, platforms).map((nombre) => ({ valor: nombre, nombre })),
   comercios: ['Quilmes', 'Lanús'].map((nombre) => ({ valor: nombre, nombre, registros: 1840 })),
   campos: [
@@ -30,16 +30,16 @@ function Bar({ facets, start = {} }: { facets?: SectionFacets; start?: SectionFi
         setValues={setValues}
         facets={facets}
         chartsHidden={chartsHidden}
-        offered={availableFilters(VIEW, facets)}
+        offered={getAvailableFilters(VIEW, facets)}
         toggleCharts={() => setChartsHidden(!chartsHidden)}
       />
     </div>
   )
 }
 
-export const NinePlatformsAndAFieldOfItsOwn = () => <Bar facets={facetsWith(9)} />
-export const APeriodWithoutData = () => <Bar facets={facetsWith(8)} start={{ periodo: '7d', plataforma: 'GetNet' }} />
-export const ARangeThatCoversAll = () => (
-  <Bar facets={facetsWith(1)} start={{ periodo: 'rango', desde: '2023-01-01', hasta: '2023-12-31' }} />
+export const NinePlatformsAndCustomField = () => <Bar facets={sampleFacets(9)} />
+export const PeriodWithoutData = () => <Bar facets={sampleFacets(8)} start={{ periodo: '7d', plataforma: 'GetNet' }} />
+export const RangeWithAllData = () => (
+  <Bar facets={sampleFacets(1)} start={{ periodo: 'rango', desde: '2023-01-01', hasta: '2023-12-31' }} />
 )
 export const WithoutFacets = () => <Bar />

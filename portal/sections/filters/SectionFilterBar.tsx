@@ -9,28 +9,31 @@ import { CloseIcon, EyeIcon, EyeSlashIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateOrEmpty, formatDateRange } from '#locale/formatDates.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { coverageOfPeriod, describeFilters, type FilterEditor, hasFilterToClear } from './barRules.ts'
+import { dataCoverageOfPeriod, describeFilters, type FilterEditor, hasFilterToClear } from './barRules.ts'
 import { FacetControls } from './FacetControls.tsx'
 import { DateKindSwitch, PeriodControls } from './PeriodControls.tsx'
-import { useBarHeightVariable } from './useBarHeightVariable.ts'
+import { useBarHeightCssVariable } from './useBarHeightCssVariable.ts'
 import { useSearchText } from './useSearchText.ts'
 
 type Props = FilterEditor & {
   offered: AvailableFilters
-  /** While the facets are loading, the second row keeps its space, so that the widgets do not move down later. */
+  /**
+   * Whether the stores and platforms to choose from (facets) are still loading. The second row then keeps its space, so
+   * that the widgets do not move down later.
+   */
   facetsPending?: boolean
   chartsHidden: boolean
   toggleCharts: () => void
 }
 
 /**
- * The two rows of the bar. The first one also has `items-start`, so that the error message of a date field moves no
- * button away from the pointer.
+ * The classes of both rows. The first row also has `items-start`. Otherwise the error message of a date field would
+ * move the buttons beside it.
  */
 const ROW = 'flex shrink-0 gap-2 outline-none @lg:flex-wrap'
 /**
- * On a page of medium width both rows wrap. Together they would cover a quarter of the window, so only the first one is
- * sticky.
+ * On a page of medium width, both rows wrap. Together they would cover a quarter of the window, so only the first row
+ * is sticky.
  */
 const STICKY_BAR = 'sticky top-0 z-10 -mx-3 bg-page md:-mx-6 @lg:@max-5xl:contents print:hidden!'
 const STICKY_ROW = 'top-0 z-10 bg-page @lg:@max-5xl:sticky @lg:@max-5xl:-mx-2 @lg:@max-5xl:p-2 low:py-1!'
@@ -45,7 +48,7 @@ const RANGE_CLASSES = {
 }
 
 /**
- * The dates between which there is data. It is at the end of the second row, or below the bar if that row would wrap.
+ * The first and the last date with data. Shown at the end of the second row, or below the bar if that row would wrap.
  */
 function DataRange({ facets, className }: FilterEditor & { className: string }) {
   const t = useTexts(boardTexts)
@@ -59,7 +62,7 @@ function DataRange({ facets, className }: FilterEditor & { className: string }) 
 
 function CoverageHint({ values, facets }: FilterEditor) {
   const t = useTexts(boardTexts)
-  const coverage = coverageOfPeriod(values, facets)
+  const coverage = dataCoverageOfPeriod(values, facets)
   if (!coverage) return null
   const span = { from: formatDateOrEmpty(facets?.datos_desde), to: formatDateOrEmpty(facets?.datos_hasta) }
   return (
@@ -70,20 +73,21 @@ function CoverageHint({ values, facets }: FilterEditor) {
 }
 
 /**
- * The filters of a section. The bar stays at the top while the widgets scroll; on a page of medium width only its first
- * row does. On a phone its two rows become one that scrolls sideways.
+ * The filters of a section, in two rows that stay at the top while the widgets scroll. On a page of medium width, only
+ * the first row stays there. On a phone, both rows become a single one that scrolls sideways.
  */
 export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleCharts, ...editor }: Props) {
   const t = useTexts(boardTexts)
   const bar = useRef<HTMLElement>(null)
   const firstRow = useRef<HTMLDivElement>(null)
-  useBarHeightVariable(bar, firstRow)
+  useBarHeightCssVariable(bar, firstRow)
   const search = useSearchText(editor)
   const showsPeriod = offered.keys.includes('periodo')
-  // On all but the widest pages, the platforms and the stores fill the second row.
+  // With a filter for platforms and one for stores, the second row is full, except on the widest pages.
   const crowded = ['plataforma', 'comercio'].every((key) => offered.keys.includes(key))
   const range = crowded ? RANGE_CLASSES.crowded : RANGE_CLASSES.roomy
-  // On a phone, the controls after the search and the period are usually scrolled out of sight, such as the chosen store.
+  // On a phone, the controls after the search and the period are usually scrolled out of view. So describe their
+  // values, such as the chosen store, below the bar.
   const scrolledAway = describeFilters(editor, { keys: offered.keys.filter((key) => key !== 'periodo') }, t)
   const chartSwitch = t(chartsHidden ? 'board.show_charts' : 'board.hide_charts')
 
@@ -136,7 +140,8 @@ export function SectionFilterBar({ offered, facetsPending, chartsHidden, toggleC
                 className="ml-auto px-2 not-disabled:hover:bg-hover"
               >
                 {chartsHidden ? <EyeIcon /> : <EyeSlashIcon />}
-                {/* At this width the label would need another row as soon as "Limpiar" appears. */}
+                {/* Show only the icon at this width. With the label, the row would wrap as soon as the button "Limpiar"
+                    appears. */}
                 <span className="@4xl:@max-5xl:sr-only">{chartSwitch}</span>
               </ActionButton>
             )}

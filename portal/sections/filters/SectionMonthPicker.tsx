@@ -9,7 +9,7 @@ import { numberLocale } from '#locale/language.ts'
 import { monthLabel } from '#locale/months.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
-import { filterControlClasses } from './filterControlClasses.ts'
+import { classesOfFilterControl } from './classesOfFilterControl.ts'
 import { MonthCalendar, type MonthChoice } from './MonthCalendar.tsx'
 
 type Props = MonthChoice & {
@@ -60,7 +60,7 @@ export function SectionMonthPicker({ placeholder, ariaLabel, title, className, d
         aria-haspopup="dialog"
         aria-expanded={open}
         onClick={() => setOpen(!open)}
-        className={filterControlClasses(
+        className={classesOfFilterControl(
           choice.value,
           `touch-target flex grow items-center gap-2 ${clearable ? 'pr-8' : ''}`,
         )}

@@ -30,7 +30,7 @@ export function hasFilterToClear(values: SectionFilters, { keys, search }: Avail
 }
 
 /** Whether the chosen period covers none or all of the loaded data. Undefined if it covers a part. */
-export function coverageOfPeriod(values: SectionFilters, facets?: SectionFacets, today?: string) {
+export function dataCoverageOfPeriod(values: SectionFilters, facets?: SectionFacets, today?: string) {
   const range = periodRange(values, today)
   const { datos_desde: first, datos_hasta: last } = facets ?? {}
   if (!range || !first || !last) return undefined
@@ -39,8 +39,8 @@ export function coverageOfPeriod(values: SectionFilters, facets?: SectionFacets,
 }
 
 /**
- * Describes the active filters. Empty if there are none. The default period is not mentioned, because each widget has
- * its own and shows it.
+ * Returns a text with the active filters, or an empty text. The default period is not mentioned, because each widget
+ * has its own and shows it.
  */
 export function describeFilters(
   { values, facets }: FilterEditor,

@@ -11,7 +11,7 @@ export function useSearchText({ values, setValues }: FilterEditor) {
   const [lastFilter, setLastFilter] = useState(buscar)
   if (lastFilter !== buscar) {
     setLastFilter(buscar)
-    // If the new filter is the text that was sent from here, keep the box as it is: the user may have typed the next
+    // If this hook has just set the filter itself, keep the text in the search box. The user may have typed the next
     // letter already.
     if (buscar !== sent) {
       setText(buscar)

@@ -6,7 +6,7 @@ import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { PageHero } from '#kit/page/PageHero.tsx'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
-import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { useDescribeToAssistant } from '#kit/sections/sectionContext.ts'
 import { sectionIcon } from '#locale/sectionIcons.ts'
 import { boardTexts } from '#locale/texts/board.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -16,7 +16,7 @@ import { SectionFilterBar } from '../filters/SectionFilterBar.tsx'
 import type { SectionActions } from './useSectionActions.ts'
 import { useSectionTabAndFilters } from './useSectionTabAndFilters.ts'
 
-/** The result of an action in the top bar's menu. */
+/** Shows whether an action from the menu in the top bar has succeeded. */
 const ActionResult = ({ action }: { action: SectionActions['saving'] }) => (
   <ActionLine {...action} scrollIntoView className="my-2 print:hidden" />
 )
@@ -31,14 +31,15 @@ type Props = {
 export function SectionCanvas({ section, actions, onFilters }: Props) {
   const t = useTexts(boardTexts)
   const view = useSectionTabAndFilters(section)
-  // The filter bar reacts at once, and the widgets follow a little later. Tab and filters must change together.
-  // Otherwise a widget would send two requests.
+  // Let the filter bar react at once, and render the widgets a little later. Defer the tab and the filters together.
+  // Otherwise a widget would send a request for each of them.
   const grid = useDeferredValue(view.grid)
   const filtros = view.grid?.filtros
   useEffect(() => onFilters(filtros), [filtros, onFilters])
-  // Without it, the assistant would answer for all stores and its own period.
+  // Tell the assistant which filters are active. Otherwise it would answer for all stores, and for a period that it
+  // chooses itself.
   const filterText = describeFilters(view.bar, view.bar.offered, t)
-  useScreenDescription(section.id, filterText && `Filtros: ${filterText}`, filterText)
+  useDescribeToAssistant(section.id, filterText && `Filtros: ${filterText}`, filterText)
   const Icon = sectionIcon(section.icono)
 
   return (

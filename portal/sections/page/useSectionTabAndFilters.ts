@@ -2,25 +2,25 @@ import { useQuery } from '@tanstack/react-query'
 import { useCallback, useMemo, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { localStore } from '#base/storage.ts'
-import { withParameters } from '#base/withParameters.ts'
+import { withChangedParameters } from '#base/withChangedParameters.ts'
 import type { SectionFilters, SectionRecord } from '#core/api/boardRecords.ts'
 import {
-  availableFilters,
-  effectiveFilters,
+  createWidgetFilterCallback,
+  getAvailableFilters,
+  getFiltersToSend,
   sectionFacetsQuery,
   selectedStoreName,
-  widgetFilterCallback,
   withoutHiddenCharts,
 } from '#kit/sections/sectionFilters.ts'
 import {
+  areChartsHidden,
   filterStorageKey,
-  readChartsHidden,
   readStoredFilters,
-  storeChartsHidden,
-  storeFilters,
+  saveChartsHidden,
+  saveFilters,
   withUrlFilters,
 } from '#kit/sections/storedFilters.ts'
-import { chooseTab, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
+import { getSectionTabs, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
 
 function useSectionTab({ id, widgets }: SectionRecord) {
   const key = `brivok.pestana.${id}`
@@ -30,17 +30,17 @@ function useSectionTab({ id, widgets }: SectionRecord) {
   function pickTab(tab: string) {
     setRemembered(tab)
     localStore.set(key, tab)
-    setParameters((others) => withParameters(others, { vista: tab }), { replace: true })
+    setParameters((others) => withChangedParameters(others, { vista: tab }), { replace: true })
   }
-  return { ...chooseTab(widgets, parameters.get('vista'), remembered), pickTab }
+  return { ...getSectionTabs(widgets, parameters.get('vista'), remembered), pickTab }
 }
 
-function useFilterValues(key: string) {
+function useStoredFilterValues(key: string) {
   const [parameters] = useSearchParams()
   const [loaded, setLoaded] = useState(() => ({ key, stored: readStoredFilters(key) }))
   if (loaded.key !== key) setLoaded({ key, stored: readStoredFilters(key) })
   const values = useMemo(() => withUrlFilters(loaded.stored, parameters), [loaded, parameters])
-  const setValues = useCallback((next: SectionFilters) => setLoaded({ key, stored: storeFilters(key, next) }), [key])
+  const setValues = useCallback((next: SectionFilters) => setLoaded({ key, stored: saveFilters(key, next) }), [key])
   return { values, setValues }
 }
 
@@ -51,19 +51,19 @@ function useFilterValues(key: string) {
 export function useSectionTabAndFilters(section: SectionRecord) {
   const { tabs, tab, pickTab } = useSectionTab(section)
   const storageKey = filterStorageKey(section, tab)
-  const { values, setValues } = useFilterValues(storageKey)
+  const { values, setValues } = useStoredFilterValues(storageKey)
   const facetsQuery = useQuery(sectionFacetsQuery(section.id))
   const { data: facets, isFetched: facetsFetched } = facetsQuery
-  const [chartsHidden, setChartsHidden] = useState(() => readChartsHidden(section.id))
+  const [chartsHidden, setChartsHidden] = useState(() => areChartsHidden(section.id))
   const [periodHidden, setHidePeriod] = useState(false)
   const filterContext = useMemo(() => ({ periodHidden, setHidePeriod }), [periodHidden])
 
   const { offered, grid } = useMemo(() => {
     const widgets = widgetsVisibleInTab(section.widgets, tab)
-    const offered = availableFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
-    const filtros = effectiveFilters(values, offered, facets)
-    // Only the facets tell whether these filters apply. Until the facets are known, render no widgets, because they
-    // would show the data of other filters.
+    const offered = getAvailableFilters({ filtros: section.filtros, widgets }, facets, periodHidden)
+    const filtros = getFiltersToSend(values, offered, facets)
+    // Until the facets have loaded, it is unknown whether the bar offers these filters. Render no widgets until then,
+    // because they could show the wrong data.
     const needsFacets = !facets && Boolean(values.plataforma || values.comercio || values.tipo_fecha)
     const grid = {
       tab,
@@ -72,13 +72,13 @@ export function useSectionTabAndFilters(section: SectionRecord) {
       count: section.widgets.length,
       filtros,
       comercioNombre: selectedStoreName(filtros, facets),
-      onFilter: widgetFilterCallback(values, offered, setValues),
+      onFilter: createWidgetFilterCallback(values, offered, setValues),
     }
     return { offered, grid: needsFacets ? undefined : grid }
   }, [section, tab, facets, periodHidden, chartsHidden, values, setValues])
 
   function toggleCharts() {
-    storeChartsHidden(section.id, !chartsHidden)
+    saveChartsHidden(section.id, !chartsHidden)
     setChartsHidden(!chartsHidden)
   }
 

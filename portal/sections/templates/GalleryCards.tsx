@@ -6,7 +6,7 @@ import { sectionIcon } from '#locale/sectionIcons.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { templateArtworkKind } from './artworkKind.ts'
-import { type GalleryEntries, isOnBoard, ORIGIN_LABELS } from './galleryEntries.ts'
+import { type GalleryEntries, hasSectionForTemplate, ORIGIN_LABELS } from './galleryEntries.ts'
 import { TemplateCard } from './TemplateCard.tsx'
 import type { AddToMenu } from './useAddToMenu.ts'
 
@@ -48,7 +48,7 @@ export function GalleryCards({ entries: { modules, templates }, loading, failed,
             category={template.categoria || (origin && t(origin))}
             artwork={templateArtworkKind(template.id, template.icono)}
             Icon={sectionIcon(template.icono)}
-            inMenu={isOnBoard(template, board)}
+            inMenu={hasSectionForTemplate(template, board)}
             {...addToMenu.templateProps(template)}
             onPreview={({ currentTarget }) => onPreview(template.id, currentTarget)}
           />

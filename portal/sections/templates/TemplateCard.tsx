@@ -17,7 +17,7 @@ type Props = {
   inMenu: boolean
   adding: boolean
   onAdd: () => void
-  /** Opens the preview. Undefined for a module, since only templates have one. */
+  /** Opens the preview. Undefined for a module, because modules have no preview. */
   onPreview?: (click: MouseEvent<HTMLElement>) => void
 }
 
@@ -64,7 +64,7 @@ export function TemplateCard({ name, description, category, artwork, Icon, inMen
         </div>
         <p className="wrap-anywhere line-clamp-2 text-muted text-note">{description}</p>
         <div className="mt-auto flex gap-1.5 pt-1.5">
-          {/* Not `disabled`, so that it still has the focus after an error. */}
+          {/* Use `aria-disabled` instead of `disabled`, so that the button still has the focus after an error. */}
           <ActionButton type="button" variant="secondary" aria-disabled={adding} onClick={() => adding || onAdd()}>
             <PlusIcon />
             {t(adding ? 'tpl.installing' : 'tpl.add')}

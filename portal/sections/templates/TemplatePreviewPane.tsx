@@ -5,7 +5,7 @@ import { repeat, Skeleton, SkeletonBlock } from '#kit/loading/skeletonShapes.tsx
 import { sectionIcon } from '#locale/sectionIcons.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
-import { chooseTab, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
+import { getSectionTabs, widgetsVisibleInTab } from '#widgets/sectionTabs.ts'
 import { TabbedWidgets, TabStrip } from '#widgets/TabbedWidgets.tsx'
 import { templatePreviewQuery } from './templateQueries.ts'
 
@@ -45,7 +45,7 @@ export function TemplatePreviewPane({ id }: { id: string }) {
   }
 
   const { nombre, widgets } = preview
-  const { tabs, tab } = chooseTab(widgets, picked)
+  const { tabs, tab } = getSectionTabs(widgets, picked)
   const Icon = sectionIcon(preview.icono)
   return (
     <div className={FRAME}>

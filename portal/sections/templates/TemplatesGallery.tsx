@@ -43,7 +43,7 @@ function GalleryBody({ close }: { close: () => void }) {
   return (
     <>
       {detail && <TemplateDetail key={detail.id} template={detail} addToMenu={addToMenu} onBack={() => showDetail()} />}
-      {/* Only hidden while a template is open, so that the focus can return to its card. */}
+      {/* Hide the list instead of unmounting it, so that the focus can return to the card of the closed template. */}
       <div hidden={Boolean(detail)} className="space-y-3.5">
         <GalleryFilters
           query={{ ...query, category: entries.category }}
@@ -72,7 +72,7 @@ function GalleryBody({ close }: { close: () => void }) {
 
 type Props = { open: boolean; onOpenChange: (open: boolean) => void; className?: string }
 
-/** The modules and section templates that can be added to the menu. It always opens with the whole list. */
+/** The dialog in which the user adds modules and section templates to the menu. It always opens with the whole list. */
 export function TemplatesGallery({ open, onOpenChange, className }: Props) {
   const t = useTexts(authTexts, commonTexts, templateTexts)
   const close = () => onOpenChange(false)

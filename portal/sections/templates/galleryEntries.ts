@@ -44,7 +44,7 @@ export const ORIGIN_LABELS = new Map<string, TextKey<typeof templateTexts>>([
 export type GalleryQuery = { origin: string; search: string; category: string }
 
 /**
- * Returns the modules and templates that match a query. `listed` are the server's templates for its origin and search
+ * Returns the modules and templates that match `query`. The server has already filtered `listed` by origin and search
  * text.
  */
 export function filterGalleryEntries(
@@ -74,5 +74,6 @@ export function filterGalleryEntries(
 export type GalleryEntries = ReturnType<typeof filterGalleryEntries>
 export type GalleryModule = GalleryEntries['modules'][number]
 
-export const isOnBoard = ({ nombre }: TemplateRecord, board: readonly SectionRecord[] = []) =>
+/** Whether there is already a section with the template's name. */
+export const hasSectionForTemplate = ({ nombre }: TemplateRecord, board: readonly SectionRecord[] = []) =>
   board.some(({ titulo, canvas }) => !canvas && foldForSearch(titulo).trim() === foldForSearch(nombre).trim())

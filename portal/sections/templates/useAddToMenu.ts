@@ -10,10 +10,13 @@ import { useMenuModules } from '#kit/menuModules.ts'
 import { closeMobileNav } from '#kit/navStore.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
-import { type GalleryModule, isOnBoard } from './galleryEntries.ts'
+import { type GalleryModule, hasSectionForTemplate } from './galleryEntries.ts'
 
-/** Adds a module or a template to the menu, closes the gallery and opens the new page. One at a time. */
-export function useAddToMenu(close: () => void) {
+/**
+ * Adds a module or a template to the menu, closes the gallery and opens the new page. Clicks on other cards do nothing
+ * until then.
+ */
+export function useAddToMenu(closeGallery: () => void) {
   const t = useTexts(templateTexts)
   const navigate = useNavigate()
   const cache = useQueryClient()
@@ -27,19 +30,22 @@ export function useAddToMenu(close: () => void) {
       url = await task()
     }
     if (!(await action.run(run, { name, fallback: t('tpl.add_failed'), ...options })) || !isMounted()) return
-    close()
+    closeGallery()
     closeMobileNav()
     void navigate(url)
   }
 
   /**
-   * If the section was added although the response was lost, it is opened too. Otherwise the user would add it again.
+   * Installs a template and returns the path of its section. If the response is lost, looks for the new section, so
+   * that the user does not add it again.
    */
   async function installTemplate(template: TemplateRecord) {
     const before = cache.getQueryData(boardQuery.queryKey)
     const { seccion } = await apiClient.installTemplate(template.id, {}, async () => {
       const isNew = ({ id }: SectionRecord) => before?.every((section) => section.id !== id)
-      const seccion = (await apiClient.board()).find((section) => isNew(section) && isOnBoard(template, [section]))
+      const seccion = (await apiClient.board()).find(
+        (section) => isNew(section) && hasSectionForTemplate(template, [section]),
+      )
       return seccion && { seccion }
     })
     return path`/s/${seccion.id}`

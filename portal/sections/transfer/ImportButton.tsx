@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useFileChooser } from '#kit/fields/useFileChooser.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
-import { BarButton } from './BarButton.tsx'
+import { TopBarButton } from './TopBarButton.tsx'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'section-imports'> {}
@@ -25,7 +25,7 @@ export function ImportButton({ sectionId, importing, onFile }: Props) {
   if (!options[0]) return null
   return (
     <>
-      <BarButton
+      <TopBarButton
         icon={UploadIcon}
         caption={options[0].titulo}
         title={options.map(({ titulo, descripcion }) => `${titulo}: ${descripcion}`).join('\n')}

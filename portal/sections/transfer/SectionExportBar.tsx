@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { useCan } from '#core/access.ts'
 import { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from '#kit/dialogs/Menu.tsx'
 import { validateVisibleDates } from '#kit/fields/validateVisibleDates.ts'
@@ -10,9 +10,9 @@ import { shareTexts } from '#locale/texts/share.ts'
 import { useTexts } from '#locale/translate.ts'
 import { fileIconFor } from '#messages/files/fileIcons.ts'
 import { ReportScheduleDialog } from '#widgets/actions/ReportScheduleDialog.tsx'
-import { BarButton } from './BarButton.tsx'
 import { ImportButton } from './ImportButton.tsx'
 import { ShareSectionDialog } from './ShareSectionDialog.tsx'
+import { TopBarButton } from './TopBarButton.tsx'
 import { EXPORT_FORMATS, type TransferProps, useSectionTransfer } from './useSectionTransfer.ts'
 
 export function SectionExportBar(props: TransferProps) {
@@ -28,7 +28,7 @@ export function SectionExportBar(props: TransferProps) {
 
   return (
     <>
-      <BarButton
+      <TopBarButton
         icon={fileIconFor('', 'xlsx')}
         caption="Excel"
         aria-label={t('board.export_xlsx')}
@@ -39,7 +39,7 @@ export function SectionExportBar(props: TransferProps) {
       />
       <Menu open={menuOpen} onOpenChange={(open) => setMenuOpen(open && !inactive)}>
         <MenuTrigger asChild>
-          <BarButton
+          <TopBarButton
             icon={DownloadIcon}
             caption={t('board.more_formats')}
             aria-label={`${t('board.export')}: ${t('board.more_formats')}`}
@@ -66,7 +66,7 @@ export function SectionExportBar(props: TransferProps) {
         </MenuContent>
       </Menu>
       {can('exportar') && (
-        <BarButton
+        <TopBarButton
           icon={LinkIcon}
           caption={t('share.button')}
           title={t('share.hint')}
@@ -81,12 +81,12 @@ export function SectionExportBar(props: TransferProps) {
           title={status}
           className="max-w-56 truncate text-caption text-muted max-xl:hidden"
         >
-          <span ref={announce}>{status}</span>
+          <span ref={announceToScreenReaders}>{status}</span>
         </p>
       )}
       {error && (
-        // On a phone, these buttons are in a panel that is hidden after a click. `visible` still shows the message,
-        // below the top bar. With `-z-1`, the panel covers the message when the user opens it again.
+        // On a phone, these buttons are in a panel that is hidden after a click. Show the error anyway, below the top
+        // bar (`visible`). If the user opens the panel again, it covers the error (`-z-1`).
         <div className="visible max-md:fixed max-md:inset-x-0 max-md:top-13 max-md:-z-1 md:contents xl:hidden">
           <TopBarAlert onDismiss={transfer.dismiss}>{error}</TopBarAlert>
         </div>

@@ -74,8 +74,8 @@ export function ShareSectionDialog({ sectionId, filtros, onClose }: Props) {
     staleTime: 0,
   })
   const action = useAction()
-  // The server returns the URL only once, and without its id. So the new link is the one that was not in the list
-  // before.
+  // The link that the user has just created. The server returns its URL only this once, and without an id. So `revoke`
+  // recognizes the link as the one that is missing in `earlier`, the list from before.
   const [newLink, setNewLink] = useState<{ link: string; earlier?: SectionShare[] }>()
 
   async function create() {

@@ -2,7 +2,7 @@ import { TwoStepForm } from './security/TwoStepForm.tsx'
 import { CopyLinkField } from './team/CopyLinkField.tsx'
 import { UserRow } from './team/UserRow.tsx'
 
-const nothing = () => {}
+const doNothing = () => {}
 const member = { username: 'administracion.y.proveedores@cooperativa-agricola.example', role: 'member' } as const
 
 export const MembersOfEveryRole = () => (
@@ -18,7 +18,7 @@ export const ARejectedCode = () => (
     task={{ kind: 'recovery' }}
     busy={false}
     error="El código no es correcto."
-    onSubmit={nothing}
-    onCancel={nothing}
+    onSubmit={doNothing}
+    onCancel={doNothing}
   />
 )

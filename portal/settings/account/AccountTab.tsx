@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { Pill } from '#core/ui/Pill.tsx'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { accountTexts } from '#locale/texts/account.ts'
@@ -24,7 +24,7 @@ const SystemPane = lazyComponent(() => import('../system/SystemPane.tsx'), 'Syst
 
 type SubTab = { value: string; label: TextKey<typeof accountTexts>; cards: ReactNode }
 
-const createOwnSubTab = (user?: CurrentUser): SubTab => ({
+const createMyAccountSubTab = (user?: CurrentUser): SubTab => ({
   value: 'cuenta',
   label: 'acc.tab_own',
   cards: (
@@ -92,7 +92,7 @@ export function AccountTab() {
   const user = useCurrentUser()
   const [chosen, setChosen] = useState<string>()
   const admin = user?.role === 'admin'
-  const own = createOwnSubTab(user)
+  const own = createMyAccountSubTab(user)
   const tabs = [
     own,
     ...(admin ? [createCompanySubTab(user)] : []),
@@ -107,7 +107,7 @@ export function AccountTab() {
       label={t('set.cuenta')}
       items={tabs.map(({ value, label }) => ({ value, label: t(label) }))}
       value={shown.value}
-      onChange={(value) => value !== shown.value && leaveForms('settings', () => setChosen(value))}
+      onChange={(value) => value !== shown.value && closeFormsAfterConfirmation('settings', () => setChosen(value))}
     >
       {shown.cards}
     </SubTabs>

@@ -13,9 +13,10 @@ export const ANA = {
 }
 
 /**
- * Renders the account pane for an administrator. The fake server has only empty lists, unless `responses` replaces them.
+ * Renders the account pane for an administrator. The fake server has only empty lists, unless `responses` replaces
+ * them.
  */
-export async function openAccount(responses: Parameters<typeof fakeServer>[0], tab?: string) {
+export async function openAccountPane(responses: Parameters<typeof fakeServer>[0], tab?: string) {
   const requests = fakeServer({
     'GET /api/auth/me': ANA,
     'GET /api/auth/2fa': { enabled: false },

@@ -1,11 +1,11 @@
 import { queryOptions } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 
-type OwnName = 'two-factor' | 'auth-sessions' | 'connected-apps'
-type TeamName = 'auth-users' | 'access-meta' | 'auth-invites' | 'region' | 'connector-usage'
+type PersonalCacheName = 'two-factor' | 'auth-sessions' | 'connected-apps'
+type TeamCacheName = 'auth-users' | 'access-meta' | 'auth-invites' | 'region' | 'connector-usage'
 
 declare module '#core/cacheKeys.ts' {
-  interface CacheNames extends Names<OwnName | TeamName> {}
+  interface CacheNames extends Names<PersonalCacheName | TeamCacheName> {}
 }
 
 export const twoStepQuery = queryOptions({ queryKey: ['two-factor'], queryFn: () => apiClient.twoFactor() })

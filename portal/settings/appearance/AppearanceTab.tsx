@@ -20,8 +20,8 @@ function useThemePreference() {
   const saving = useAction()
 
   /**
-   * Applies a theme at once, by writing it into the cache that the portal reads, and saves it. An error restores the
-   * old one.
+   * Applies a theme at once, by writing it into the cache that the portal reads, and saves it. If saving fails,
+   * restores the previous theme.
    */
   async function apply(theme: ThemeId) {
     await cache.cancelQueries(query)

@@ -1,14 +1,14 @@
 import { useState } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import type { ChannelKind, ChannelsOverview } from '#core/api/channelRecords.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneGrid, PaneHeading } from '../parts/PaneCard.tsx'
-import { EmptyText } from '../parts/smallStates.tsx'
-import { useRecordsWithOpenForms } from '../parts/useRecordsWithOpenForms.ts'
+import { EmptyListNote } from '../parts/smallStates.tsx'
+import { useKeepRecordsWithOpenForms } from '../parts/useKeepRecordsWithOpenForms.ts'
 import { ChannelRow } from './ChannelRow.tsx'
-import { kindInfoOf, OFFERED_KINDS, translateKind } from './channelKinds.ts'
+import { getChannelKindInfo, OFFERED_KINDS, translateChannelKind } from './channelKinds.ts'
 import { ChannelEditor } from './editor/ChannelEditor.tsx'
 
 function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
@@ -16,7 +16,7 @@ function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
   return (
     <fieldset aria-label={t('ch.add')} className="grid min-w-0 @3xl:grid-cols-5 @lg:grid-cols-3 grid-cols-2 gap-2">
       {OFFERED_KINDS.map((kind) => {
-        const Icon = kindInfoOf(kind).icon
+        const Icon = getChannelKindInfo(kind).icon
         return (
           <button
             key={kind}
@@ -27,7 +27,7 @@ function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
             <span className="grid size-7 shrink-0 place-items-center rounded-compact bg-accent-soft text-accent">
               <Icon className="size-4" />
             </span>
-            {translateKind(kind, t)}
+            {translateChannelKind(kind, t)}
           </button>
         )
       })}
@@ -38,9 +38,13 @@ function KindPicker({ onPick }: { onPick: (kind: ChannelKind) => void }) {
 export function ChannelList({ overview }: { overview: ChannelsOverview }) {
   const t = useTexts(channelTexts)
   const [adding, setAdding] = useState<ChannelKind>()
-  const { rows, setFormOpen } = useRecordsWithOpenForms(overview.canales)
+  const { rows, setFormOpen } = useKeepRecordsWithOpenForms(overview.canales)
   return (
-    <section ref={keepFocusNear} aria-label={t('ch.canales')} className="mt-2 flex flex-col gap-4 rounded-card">
+    <section
+      ref={focusAncestorOnRemoval}
+      aria-label={t('ch.canales')}
+      className="mt-2 flex flex-col gap-4 rounded-card"
+    >
       <PaneHeading title={t('ch.canales')} description={t('ch.canales_hint')} />
       {adding ? (
         <ChannelEditor kind={adding} overview={overview} onDone={() => setAdding(undefined)} />
@@ -61,7 +65,7 @@ export function ChannelList({ overview }: { overview: ChannelsOverview }) {
           ))}
         </PaneGrid>
       ) : (
-        !adding && <EmptyText>{t('ch.no_channels_admin')}</EmptyText>
+        !adding && <EmptyListNote>{t('ch.no_channels_admin')}</EmptyListNote>
       )}
     </section>
   )

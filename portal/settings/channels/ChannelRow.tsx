@@ -17,16 +17,17 @@ import { PaneCard } from '../parts/PaneCard.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
 import { ChannelChatSetup, WebhookSecretReveal } from './ChannelSetup.tsx'
 import { describeEvents } from './channelDescriptions.ts'
-import { kindInfoOf, translateKind } from './channelKinds.ts'
+import { getChannelKindInfo, translateChannelKind } from './channelKinds.ts'
 import { ChannelEditor } from './editor/ChannelEditor.tsx'
-import { PauseAndDelete } from './PauseAndDelete.tsx'
+import { PauseAndDeleteButtons } from './PauseAndDeleteButtons.tsx'
 
 const refresh = ['channels'] as const
 
 /**
  * Sends a test message. `apiClient` throws if a response has an `error` field, even the empty one of a successful test.
+ * So check the result in `catch`.
  */
-async function sendTest(channel: Channel): Promise<LastDelivery> {
+async function sendTestMessage(channel: Channel): Promise<LastDelivery> {
   const outcome = await apiClient
     .testChannel(channel)
     .catch((error) => ({ ok: hasStatus(error, 200) && error.body.ok === true, error: errorMessage(error) }))
@@ -63,14 +64,14 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
       await action.run(() => apiClient.updateChannel(id, change), { refresh })
   }
 
-  const Icon = kindInfoOf(tipo).icon
+  const Icon = getChannelKindInfo(tipo).icon
   const last = testResult ?? channel.ultimo
   return (
     <PaneCard
       mark={<Icon />}
       title={
         <span className="flex flex-wrap items-center gap-1.5">
-          <span className="mr-0.5">{nombre}</span> <Pill>{translateKind(tipo, t)}</Pill>
+          <span className="mr-0.5">{nombre}</span> <Pill>{translateChannelKind(tipo, t)}</Pill>
           {!activo && <Pill tone="warn">{t('ch.paused')}</Pill>}
           {chat && !chat.falta && <Pill tone="accent">{t('ch.chat_on')}</Pill>}
         </span>
@@ -87,7 +88,7 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
       <div className="mt-auto flex flex-wrap gap-1.5 pt-1 text-ink @max-[21rem]:*:first:w-full">
         <RowButton
           aria-disabled={action.busy}
-          onClick={() => action.run(() => sendTest(channel).then(setTestResult), { name: 'test', refresh })}
+          onClick={() => action.run(() => sendTestMessage(channel).then(setTestResult), { name: 'test', refresh })}
         >
           <PaperAirplaneIcon />
           {t(action.running === 'test' ? 'ch.sending' : 'ch.send_test')}
@@ -96,7 +97,7 @@ export function ChannelRow({ channel, deleted, overview, onFormToggle }: Props) 
           <EditIcon />
           {t('ch.edit')}
         </RowButton>
-        <PauseAndDelete active={activo} busy={action.busy} onChange={update} />
+        <PauseAndDeleteButtons active={activo} busy={action.busy} onChange={update} />
       </div>
       <ActionLine error={action.error} />
     </PaneCard>

@@ -1,4 +1,5 @@
-// What an administrator copies from a saved channel to the other platform, such as a URL or a secret.
+// The values that an administrator copies from a saved channel into Slack, Discord or another service, such as a URL or
+// a secret.
 import { useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { Channel } from '#core/api/channelRecords.ts'
@@ -9,7 +10,7 @@ import { channelTexts } from '#locale/texts/channels.ts'
 import { useTexts } from '#locale/translate.ts'
 import { CopyField } from '../parts/CopyField.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { kindInfoOf } from './channelKinds.ts'
+import { getChannelKindInfo } from './channelKinds.ts'
 
 function CopyableValue({ name, value }: { name: string; value: string }) {
   const t = useTexts(channelTexts)
@@ -45,7 +46,7 @@ export function ChannelChatSetup({ channel: { id, tipo, chat, config } }: { chan
       <p className="wrap-anywhere font-semibold text-note">
         {t('ch.chat_with')} {chat.falta && <span className="font-medium text-warn">· {chat.falta}</span>}
       </p>
-      <CopyableValue name={kindInfoOf(tipo).endpoint ?? 'Request URL'} value={chat.url} />
+      <CopyableValue name={getChannelKindInfo(tipo).endpoint ?? 'Request URL'} value={chat.url} />
       {tipo === 'discord' && !chat.falta && <DiscordCommandButton id={id} />}
       {tipo === 'whatsapp' && config.verify_token && <CopyableValue name="Verify token" value={config.verify_token} />}
     </div>

@@ -8,14 +8,14 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow } from '../parts/PaneRows.tsx'
 import { ScrollList } from '../parts/ScrollList.tsx'
-import { EmptyText } from '../parts/smallStates.tsx'
+import { EmptyListNote } from '../parts/smallStates.tsx'
 
 export function DeliveryHistory({ deliveries }: { deliveries: ChannelDelivery[] }) {
   const t = useTexts(channelTexts)
   return (
     <PaneCard title={t('ch.historial')} description={t('ch.historial_hint')}>
       {deliveries.length === 0 ? (
-        <EmptyText>{t('ch.no_history')}</EmptyText>
+        <EmptyListNote>{t('ch.no_history')}</EmptyListNote>
       ) : (
         <ScrollList label={t('ch.historial')} className="max-h-90">
           {deliveries.map(({ titulo, canal, created_at, detalle, ok }, index) => (

@@ -13,9 +13,9 @@ import { LastDeliveryResult } from '../parts/LastDeliveryResult.tsx'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { EmptyText } from '../parts/smallStates.tsx'
+import { EmptyListNote } from '../parts/smallStates.tsx'
 import { describeSchedule } from './channelDescriptions.ts'
-import { PauseAndDelete } from './PauseAndDelete.tsx'
+import { PauseAndDeleteButtons } from './PauseAndDeleteButtons.tsx'
 
 const refresh = ['channels'] as const
 
@@ -53,7 +53,7 @@ function ReportRow({ report, sending, setSending }: RowProps) {
             <PlayIcon />
             {t(action.running === 'send' ? 'ch.sending' : 'ch.send_now')}
           </RowButton>
-          <PauseAndDelete
+          <PauseAndDeleteButtons
             active={activo}
             busy={action.busy}
             onChange={(change) => action.run(() => apiClient.updateReport(id, change), { refresh })}
@@ -75,7 +75,7 @@ export function ScheduledReports({ reports }: { reports: ScheduledReport[] }) {
           <ReportRow key={report.id} report={report} sending={sending} setSending={setSending} />
         ))}
       </PaneRows>
-      {reports.length === 0 && <EmptyText>{t('ch.no_reports')}</EmptyText>}
+      {reports.length === 0 && <EmptyListNote>{t('ch.no_reports')}</EmptyListNote>}
     </PaneCard>
   )
 }

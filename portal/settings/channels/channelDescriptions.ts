@@ -48,8 +48,11 @@ export function describeSchedule(
   )
 }
 
-/** Returns the names of the reports that are sent to a channel. Reports know a channel only by its name. */
-export const listReportsTo = (channelName: string, reports: ScheduledReport[]) =>
+/**
+ * Returns the names of the reports that are sent to a channel, separated by commas. A report stores the names of its
+ * channels, not their ids.
+ */
+export const getReportNamesFor = (channelName: string, reports: ScheduledReport[]) =>
   reports
     .filter(({ canales }) => canales.includes(channelName))
     .map(({ nombre }) => nombre)

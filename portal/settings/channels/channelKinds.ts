@@ -14,7 +14,7 @@ import type { TextKey, Translator } from '#locale/translate.ts'
 export type ChannelTextKey = TextKey<typeof channelTexts>
 export type ChannelTranslator = Translator<typeof channelTexts>
 
-/** `endpoint` is the other platform's name for the URL of our chat. */
+/** `endpoint` is what the platform calls the URL to which it sends chat messages. */
 type KindInfo = { name: string; icon: Icon; help?: ChannelTextKey; endpoint?: string }
 
 const CHANNEL_KINDS: Record<ChannelKind, KindInfo> = {
@@ -31,6 +31,6 @@ export const OFFERED_KINDS: ChannelKind[] = ['slack', 'teams', 'email', 'discord
 export const CHANNEL_EVENTS = ['cobros', 'caja', 'conexiones', 'documentos', 'resumen'] as const
 
 /** Returns the name and icon of a kind. If the portal does not know the kind yet, the name is its id. */
-export const kindInfoOf = (kind: ChannelKind): KindInfo => CHANNEL_KINDS[kind] ?? { name: kind, icon: LinkIcon }
-export const translateKind = (kind: ChannelKind, t: ChannelTranslator) =>
-  kind === 'email' ? t('ch.correo') : kindInfoOf(kind).name
+export const getChannelKindInfo = (kind: ChannelKind): KindInfo => CHANNEL_KINDS[kind] ?? { name: kind, icon: LinkIcon }
+export const translateChannelKind = (kind: ChannelKind, t: ChannelTranslator) =>
+  kind === 'email' ? t('ch.correo') : getChannelKindInfo(kind).name

@@ -4,7 +4,10 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { computerTexts } from '#locale/texts/computer.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Returns the assistant's access to this computer, and `toggle` to grant or end it, which browsers lack. */
+/**
+ * Returns the state of the assistant's access to this computer, and `toggle` to grant or end the access. In a browser,
+ * `toggle` is undefined.
+ */
 export function useComputerAccess() {
   const t = useTexts(computerTexts)
   const computer = desktopBridge()?.computer
@@ -14,7 +17,7 @@ export function useComputerAccess() {
 
   useEffect(() => {
     if (!computer) return
-    // Keep a change that arrives before the first response, since it is newer.
+    // If a change has already arrived through `subscribe`, keep it, because it is newer than this response.
     computer.state().then(
       (first) => setState((known) => known ?? first),
       () => setUnreadable(true),

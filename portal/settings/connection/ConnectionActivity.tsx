@@ -3,16 +3,16 @@ import type { SyncJob } from '#core/api/platformRecords.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { useTexts } from '#locale/translate.ts'
-import { watchedJobsQuery } from '../connections/queries.ts'
+import { polledJobsQuery } from '../connections/queries.ts'
 import { ListedRun } from '../jobs/ListedRun.tsx'
 
-const SHOWN_RUNS = 10
+const MAX_RUNS_SHOWN = 10
 
 export function ConnectionActivity({ platform }: { platform: string }) {
   const t = useTexts(connectionTexts)
-  const select = (jobs: SyncJob[]) => jobs.filter((job) => job.platform === platform).slice(0, SHOWN_RUNS)
+  const select = (jobs: SyncJob[]) => jobs.filter((job) => job.platform === platform).slice(0, MAX_RUNS_SHOWN)
   return (
-    <ScreenState query={useQuery({ ...watchedJobsQuery, select })} empty={t('conn.no_runs')}>
+    <ScreenState query={useQuery({ ...polledJobsQuery, select })} empty={t('conn.no_runs')}>
       {(jobs) => jobs.map((job) => <ListedRun key={job.id} job={job} />)}
     </ScreenState>
   )

@@ -1,5 +1,5 @@
 import { type FormEvent, useState } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import type { Platform } from '#core/api/platformRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
@@ -17,7 +17,7 @@ import { PaneNote } from '../parts/PaneNote.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
 import { AccountChoice } from './AccountChoice.tsx'
 import { ConnectionSitesEditor } from './ConnectionSitesEditor.tsx'
-import { IfPermitted } from './IfPermitted.tsx'
+import { RequireConnectionsPermission } from './RequireConnectionsPermission.tsx'
 import { removeEmptyValues, usePlatformAccounts } from './usePlatformAccounts.ts'
 
 type Props = {
@@ -31,7 +31,7 @@ function CredentialsForm({ connector: { platform, credentials, conectada }, valo
   const platformAccounts = usePlatformAccounts(platform)
   const { accounts, account, adding, missing, action, values, setValues } = platformAccounts
   const stored = !adding && !missing && (Boolean(account) || conectada)
-  const challenges = loginCodeLabels(credentials)
+  const loginCodes = loginCodeLabels(credentials)
 
   const currentValores = JSON.stringify(valores ?? {})
   const [appliedValores, setAppliedValores] = useState('{}')
@@ -40,9 +40,11 @@ function CredentialsForm({ connector: { platform, credentials, conectada }, valo
     setValues((typed) => ({ ...initialCredentials(valores, credentials), ...removeEmptyValues(typed) }))
   }
 
-  const known = initialCredentials(valores, credentials)
+  const valuesFromChat = initialCredentials(valores, credentials)
   useLeaveCheck({
-    changed: platformAccounts.name !== '' || Object.entries(values).some(([key, text]) => text && text !== known[key]),
+    changed:
+      platformAccounts.name !== '' ||
+      Object.entries(values).some(([key, text]) => text && text !== valuesFromChat[key]),
   })
 
   function submit(event: FormEvent) {
@@ -52,7 +54,7 @@ function CredentialsForm({ connector: { platform, credentials, conectada }, valo
 
   return (
     <>
-      <form ref={keepFocusNear} onSubmit={submit} autoComplete="off" className="flex flex-col gap-4">
+      <form ref={focusAncestorOnRemoval} onSubmit={submit} autoComplete="off" className="flex flex-col gap-4">
         <PaneNote icon={LockIcon}>{t('conn.encrypted')}</PaneNote>
         {accounts.isError && (
           <FailedState message={t('conn.accounts_unread')} onRetry={accounts.refetch} className={SMALL_STATE} />
@@ -81,9 +83,9 @@ function CredentialsForm({ connector: { platform, credentials, conectada }, valo
             />
           </Field>
         )}
-        {challenges.length > 0 && (
+        {loginCodes.length > 0 && (
           <PaneNote icon={AlertCircleIcon} tone="warn">
-            {t('conn.desafio', { n: challenges.join(' y ') })}
+            {t('conn.desafio', { n: loginCodes.join(' y ') })}
           </PaneNote>
         )}
         {fieldsWithoutLoginCodes(credentials).map((field) => (
@@ -107,14 +109,15 @@ function CredentialsForm({ connector: { platform, credentials, conectada }, valo
           )}
         </div>
       </form>
-      {/* `saved` scrolls to the sites. Wait for the accounts too, because they make the form above taller. */}
+      {/* `saved` makes the page scroll to the sites. Wait until the accounts have loaded, because they make the form
+          above taller. */}
       <ConnectionSitesEditor platform={platform} saved={conectada && !action.busy && !accounts.isPending} />
     </>
   )
 }
 
 export const ConnectionForm = (props: Props) => (
-  <IfPermitted>
+  <RequireConnectionsPermission>
     <CredentialsForm {...props} />
-  </IfPermitted>
+  </RequireConnectionsPermission>
 )

@@ -50,7 +50,7 @@ function ReaderDetails({ reader }: { reader: ScraperRecord }) {
 
 export function ConnectionScriptPanel({ platform }: { platform: string }) {
   const t = useTexts(siteTexts)
-  // Always refetch: each time a reader runs, its counts change, and the portal receives no event for that.
+  // Always refetch: the number of runs changes, but the portal receives no event for that.
   const readers = useQuery({ queryKey: ['scrapers'], queryFn: () => apiClient.scrapers(), staleTime: 0 })
   return (
     <ScreenState query={readers} loading={<EmptyState>{t('sites.loading')}</EmptyState>}>

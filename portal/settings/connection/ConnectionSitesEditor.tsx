@@ -21,13 +21,13 @@ import { SMALL_STATE } from '../parts/smallStates.tsx'
 
 type Props = {
   platform: string
-  /** Whether the credentials are saved. Then only the sites still need confirmation, so they are scrolled into view. */
+  /** Whether the credentials are saved. If they are, the page scrolls to the sites that still need confirmation. */
   saved: boolean
 }
 
 /**
- * Edits the allowed sites. Render it only with a loaded list: a save sends the whole list and would delete unknown
- * sites.
+ * Edits the web sites on which the saved credentials may be used. Every save replaces the whole list, so render this
+ * only after the list has loaded.
  */
 function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList & Props) {
   const t = useTexts(siteTexts)
@@ -37,8 +37,8 @@ function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList &
   const hosts = [...new Set(sitios)]
 
   /**
-   * Fetches the newest sites. Throws if an unconfirmed site was added that the user has not seen, since a save confirms
-   * all sites.
+   * Fetches the newest sites. Throws if an unconfirmed site was added that the user has not seen, because saving would
+   * confirm that site too.
    */
   async function fetchSites() {
     const now = await apiClient.connectionSites(platform)
@@ -47,7 +47,7 @@ function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList &
   }
   async function saveSites(list: string[]) {
     await apiClient.saveConnectionSites(platform, await mergeWithNewest(sitios, list, fetchSites))
-    // Otherwise the next save would take the user's own change for a colleague's.
+    // Add the user's own change to the snapshot, so that the next save does not take it for a colleague's change.
     snapshot.data = threeWayMerge(sitios, list, snapshot.data ?? sitios)
   }
   const save = (list: string[]) => action.run(() => saveSites(list), { refresh: [['sites', platform]] })

@@ -20,8 +20,11 @@ import { JobProgressCard } from '#messages/jobs/JobProgressCard.tsx'
 import { accountsQuery } from '../connections/queries.ts'
 import { removeEmptyValues } from './usePlatformAccounts.ts'
 
-/** Parameters without an input in this form. Like all boolean ones, they are set in the options of the schedule. */
-const PARAMS_FROM_SCHEDULE = ['modo', 'dias_futuros']
+/**
+ * Parameters that this form does not offer. `modo` cannot be chosen in the settings. `dias_futuros` is an option of the
+ * schedule.
+ */
+const PARAMS_WITHOUT_INPUT = ['modo', 'dias_futuros']
 
 export function RunJobForm({ connector: { platform, params, conectada, credentials } }: { connector: Platform }) {
   const t = useTexts(connectionTexts)
@@ -31,7 +34,7 @@ export function RunJobForm({ connector: { platform, params, conectada, credentia
   const { values, change, restart } = useDraft<Record<string, string>>({}, { name: `traer:${platform}` })
   const [jobId, setJobId] = useState<string>()
   const shownParams = Object.entries(params ?? {}).filter(
-    ([name, { type }]) => type !== 'boolean' && !PARAMS_FROM_SCHEDULE.includes(name),
+    ([name, { type }]) => type !== 'boolean' && !PARAMS_WITHOUT_INPUT.includes(name),
   )
   const setParam = (name: string, value: string) => change({ [name]: value })
   const labelOf = (name: string) => (name === 'desde' ? t('conn.from') : name === 'hasta' ? t('conn.until') : name)

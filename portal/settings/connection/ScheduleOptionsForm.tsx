@@ -21,7 +21,7 @@ import { PaneCard } from '../parts/PaneCard.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
 
 const PARAMS_OF_EACH_RUN = ['desde', 'hasta', 'modo', 'cuenta']
-const NAMED_OPTIONS = ['dias_futuros', 'incluir_modo', 'incluir_futuros'] as const
+const TRANSLATED_OPTIONS = ['dias_futuros', 'incluir_modo', 'incluir_futuros'] as const
 
 function OptionField({
   name,
@@ -35,8 +35,8 @@ function OptionField({
   onChange: (value: unknown) => void
 }) {
   const t = useTexts(connectionTexts)
-  const named = NAMED_OPTIONS.find((known) => known === name)
-  const label = named ? t(`conn.${named}`) : name
+  const translatedOption = TRANSLATED_OPTIONS.find((known) => known === name)
+  const label = translatedOption ? t(`conn.${translatedOption}`) : name
   if (param.type === 'boolean') {
     const bold = <span className="font-semibold text-compact">{label}</span>
     return <Checkbox label={bold} hint={param.description} checked={(value ?? true) === true} onChange={onChange} />
@@ -105,7 +105,7 @@ function OptionsForm({ schedule, options }: { schedule: JobSchedule; options: [s
             onChange={(value) => change(name, value)}
           />
         ))}
-        {/* No error if the stored options equal the typed ones: the save worked, and only its response was lost. */}
+        {/* Hide the error if the stored options equal the typed ones: the save worked, but its response was lost. */}
         <ActionLine error={changed ? action.error : undefined} notice={action.notice} />
         <Button type="submit" aria-disabled={!changed || action.busy} className="self-start">
           {t('conn.save_options')}

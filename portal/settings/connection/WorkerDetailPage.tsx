@@ -5,7 +5,7 @@ import type { Platform, WaitingConnection } from '#core/api/platformRecords.ts'
 import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { platformsQuery } from '#core/platforms/platformsQuery.ts'
 import { buttonVariants } from '#core/ui/Button.tsx'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, FailedState } from '#kit/loading/ScreenState.tsx'
 import { closeSettings } from '#kit/navStore.ts'
@@ -65,7 +65,7 @@ function ConnectorDetails({ connector }: { connector: Platform }) {
     ...(connector.creado_por_brivok ? [{ value: 'script', label: 'Script' }] : []),
   ]
   const tab = tabs.some(({ value }) => value === chosenTab) ? chosenTab : 'conexion'
-  const switchTab = (value: string) => leaveForms('settings', () => setChosenTab(value))
+  const switchTab = (value: string) => closeFormsAfterConfirmation('settings', () => setChosenTab(value))
   return (
     <DetailColumns facts={<ConnectionFacts connector={connector} />}>
       <PlatformHeader connection={connector}>{connector.description}</PlatformHeader>
@@ -85,15 +85,15 @@ function PlatformDetails({ platform }: { platform: string }) {
   const platforms = useQuery(platformsQuery)
   const waiting = useQuery(waitingConnectionsQuery)
   const connector = platforms.data?.find((listed) => listed.platform === platform)
-  const access = waiting.data?.find((listed) => listed.platform === platform)
+  const waitingConnection = waiting.data?.find((listed) => listed.platform === platform)
   const failed = [platforms, waiting].find((list) => list.isError)
 
   if (connector) return <ConnectorDetails connector={connector} />
-  if (access && !platforms.isPending) {
+  if (waitingConnection && !platforms.isPending) {
     return (
       <DetailColumns>
-        <PlatformHeader connection={access}>{t('conn.waiting')}</PlatformHeader>
-        <ConnectionForm connector={{ ...access, conectada: true }} />
+        <PlatformHeader connection={waitingConnection}>{t('conn.waiting')}</PlatformHeader>
+        <ConnectionForm connector={{ ...waitingConnection, conectada: true }} />
       </DetailColumns>
     )
   }

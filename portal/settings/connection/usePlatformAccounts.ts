@@ -23,15 +23,15 @@ export function usePlatformAccounts(platform: string) {
   const t = useTexts(connectionTexts)
   const accounts = useQuery(accountsQuery(platform))
   const action = useAction()
-  const [chosen, setSelected] = useState(MAIN_ACCOUNT)
-  // The selected account's name at the time of the selection, or an empty string if the platform had no account. The
-  // key is not enough: if the main account is removed, the next account gets its key.
+  const [chosen, setChosen] = useState(MAIN_ACCOUNT)
+  // The name that the account had when it was selected, or an empty text if there was no account. The key alone is not
+  // reliable: if the main account is removed, the next account gets its key.
   const [selectedName, setSelectedName] = useState<string>()
   const [name, setName] = useState('')
   const [values, setValues] = useState<CredentialValues>({})
   const list = accounts.data ?? []
-  // The other accounts may keep their keys after the main one was removed. Select the first of them: otherwise its new
-  // password would be saved as that of a new main account.
+  // If the main account was removed, the other accounts may have kept their keys. Select the first of them, so that a
+  // typed password is not saved as a new main account.
   const hasMain = list.some(({ cuenta }) => cuenta === MAIN_ACCOUNT)
   const selected = chosen === MAIN_ACCOUNT && !hasMain ? (list[0]?.cuenta ?? chosen) : chosen
   const findSelectedName = (rows: ConnectionAccount[]) => rows.find(({ cuenta }) => cuenta === selected)?.nombre ?? ''
@@ -40,11 +40,11 @@ export function usePlatformAccounts(platform: string) {
   const account = isSameAccount ? list.find(({ cuenta }) => cuenta === selected) : undefined
   const adding = selected === NEW_ACCOUNT || (!list.length && selected !== MAIN_ACCOUNT)
   // The selected account was removed or renamed, by a colleague or by a request whose response was lost. Do not select
-  // another account instead, since a retry would then change or remove that one.
+  // another account, because the user's next click would change or remove it.
   const missing = accounts.isSuccess && !accounts.isFetching && !isSameAccount && list.length > 0
 
   function selectAndClear(key: string) {
-    setSelected(key)
+    setChosen(key)
     setSelectedName(undefined)
     setName('')
     setValues({})

@@ -7,7 +7,7 @@ import { platformsQuery } from '#core/platforms/platformsQuery.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { closeSettings, type SettingsNotice, setSettingsTab, useSettingsNav } from '#kit/navStore.ts'
@@ -16,25 +16,25 @@ import { sourceTexts } from '#locale/texts/sources.ts'
 import { useTexts } from '#locale/translate.ts'
 import { McpServersPanel } from '../services/McpServersPanel.tsx'
 import { SftpConnectionForm } from '../services/SftpConnectionForm.tsx'
-import { requestsQuery, waitingConnectionsQuery } from './queries.ts'
+import { connectionRequestsQuery, waitingConnectionsQuery } from './queries.ts'
 import { SourceFilterBar } from './SourceFilterBar.tsx'
 import { SourceGrid } from './SourceGrid.tsx'
 import { createSourceCards, matchesFilters, NO_FILTERS } from './sourceCards.ts'
 import { useServiceCards } from './useServiceCards.tsx'
 
-/** The notices to which the pane has scrolled. It must not do so again when it remounts after a detail page. */
-const shownNotices = new WeakSet<SettingsNotice>()
+/** The notices to which the pane has scrolled. It must not scroll again when the user returns from a detail page. */
+const noticesScrolledTo = new WeakSet<SettingsNotice>()
 
 const INVOICING_SETTINGS_PATH = '/facturacion?tab=settings'
 
-function Shortcuts() {
+function RelatedSettingsLinks() {
   const t = useTexts(sourceTexts)
   const can = useCan()
   const navigate = useNavigate()
 
   function openInvoicing(click: MouseEvent) {
     click.preventDefault()
-    void leaveForms('settings', () => {
+    void closeFormsAfterConfirmation('settings', () => {
       closeSettings()
       void navigate(INVOICING_SETTINGS_PATH)
     })
@@ -48,7 +48,10 @@ function Shortcuts() {
           {t('source.invoicing')}
         </Link>
       )}
-      <ActionButton type="button" onClick={() => leaveForms('settings', () => setSettingsTab('avisos'))}>
+      <ActionButton
+        type="button"
+        onClick={() => closeFormsAfterConfirmation('settings', () => setSettingsTab('avisos'))}
+      >
         <NotificationsIcon />
         {t('source.channels')}
       </ActionButton>
@@ -63,7 +66,11 @@ export function ConnectionsTab() {
   const [filters, setFilters] = useState(() => ({ ...NO_FILTERS, search: connectionFocus() }))
   useEffect(() => focusConnection(''), [])
 
-  const lists = [useQuery(platformsQuery), useQuery(waitingConnectionsQuery), useQuery(requestsQuery)] as const
+  const lists = [
+    useQuery(platformsQuery),
+    useQuery(waitingConnectionsQuery),
+    useQuery(connectionRequestsQuery),
+  ] as const
   const [platforms, waiting, requests] = lists
   const loading = lists.some((list) => list.isPending)
   const failed = lists.some((list) => list.isError)
@@ -78,8 +85,8 @@ export function ConnectionsTab() {
   const pane = useRef<HTMLDivElement>(null)
   const { notice } = useSettingsNav()
   useEffect(() => {
-    if (loading || !notice || shownNotices.has(notice)) return
-    shownNotices.add(notice)
+    if (loading || !notice || noticesScrolledTo.has(notice)) return
+    noticesScrolledTo.add(notice)
     pane.current?.querySelector('[data-return-notice]')?.scrollIntoView({ block: 'center' })
   }, [loading, notice])
 
@@ -111,7 +118,7 @@ export function ConnectionsTab() {
         ))}
       </div>
       {isAdmin && <McpServersPanel />}
-      <Shortcuts />
+      <RelatedSettingsLinks />
       <p className="text-muted text-note">{t('source.other')}</p>
     </div>
   )

@@ -37,7 +37,8 @@ function SourceButton({
         </p>
         {permitted && <p className="font-semibold text-accent">{t(access ? 'source.edit' : 'source.set_up')}</p>}
       </div>
-      {/* The button covers the card instead of containing it, so that its accessible name stays short. */}
+      {/* The button lies over the whole card. If it contained the card, screen readers would read the whole text as the
+          button's name. */}
       <DetailButton
         detail={detail}
         aria-label={permitted ? t(access ? 'source.edit_named' : 'source.set_up_named', { name }) : name}

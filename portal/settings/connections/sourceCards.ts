@@ -5,11 +5,12 @@ import type { sourceTexts } from '#locale/texts/sources.ts'
 import type { Translator } from '#locale/translate.ts'
 import { isOpenRequest } from '../requests/requestStatus.ts'
 
-/** The fields that the filters compare. */
+/** The fields that the filters compare. `access` tells whether the credentials are saved or an account is connected. */
 export type Source = { name: string; description?: string; kind?: string; access: boolean }
 export type SourceCard = Source & {
   key?: string
   status: string
+  /** Whether the credentials are saved, but the portal cannot read the platform's data yet. */
   preparing: boolean
   detail: SettingsDetail
 }

@@ -13,7 +13,10 @@ import { MailConnections } from '../services/MailConnections.tsx'
 import { mailQuery } from './queries.ts'
 import type { Source } from './sourceCards.ts'
 
-/** Returns the cards of services that are always offered. Their `name` is only searched, never shown. */
+/**
+ * Returns the cards of mail, Drive and Figma, which are not in the server's lists. Their `name` is never shown: it
+ * contains the words that the search finds.
+ */
 export function useServiceCards(): Array<Source & { card: ReactNode }> {
   const t = useTexts(sourceTexts)
   const can = useCan()

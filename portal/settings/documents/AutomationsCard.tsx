@@ -12,7 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
-import { EmptyText } from '../parts/smallStates.tsx'
+import { EmptyListNote } from '../parts/smallStates.tsx'
 
 function AutomationRow({ automation, admin }: { automation: DocumentAutomation; admin: boolean }) {
   const t = useTexts(documentTexts)
@@ -68,7 +68,7 @@ export function AutomationsCard({ automations, admin }: { automations: DocumentA
           <AutomationRow key={automation.id} automation={automation} admin={admin} />
         ))}
       </PaneRows>
-      {!automations.length && <EmptyText>{t('doc.no_auto')}</EmptyText>}
+      {!automations.length && <EmptyListNote>{t('doc.no_auto')}</EmptyListNote>}
     </PaneCard>
   )
 }

@@ -6,9 +6,9 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRowsSkeleton } from '../parts/PaneRows.tsx'
 import { AutomationsCard } from './AutomationsCard.tsx'
+import { DocumentsCard } from './DocumentsCard.tsx'
 import { DestinationsCard } from './destinations/DestinationsCard.tsx'
 import { documentsQuery } from './documentsQuery.ts'
-import { ReadDocuments } from './ReadDocuments.tsx'
 import { DocumentUpload } from './upload/DocumentUpload.tsx'
 
 export function DocumentsTab() {
@@ -37,7 +37,7 @@ export function DocumentsTab() {
                 <DestinationsCard destinations={destinos} admin={admin} />
                 <AutomationsCard automations={automatizaciones} admin={admin} />
               </div>
-              <ReadDocuments documents={documentos} />
+              <DocumentsCard documents={documentos} />
             </>
           )}
         </ScreenState>

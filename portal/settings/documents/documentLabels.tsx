@@ -5,7 +5,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** Formats the document's date. Returns a dash if automatic reading found other text instead. */
+/** Formats the document's date. Returns a dash if the text that was read from the document is not a date. */
 export const formatDocumentDate = ({ fecha }: InboxDocument) =>
   /^\d{4}-\d\d-\d\d$/.test(fecha) ? formatDate(fecha) : MISSING
 

@@ -10,4 +10,4 @@ export const documentsQuery = queryOptions({ queryKey: ['documents'], queryFn: (
 /**
  * The cache keys that a changed destination makes stale. `destinations` is the short list in a widget's send dialog.
  */
-export const DESTINATION_KEYS = ['documents', 'destinations'] as const
+export const DESTINATION_QUERY_KEYS = ['documents', 'destinations'] as const

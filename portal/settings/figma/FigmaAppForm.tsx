@@ -13,7 +13,7 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 
-function RegistrationForm({ app }: { app: FigmaAppSettings }) {
+function AppCredentialsForm({ app }: { app: FigmaAppSettings }) {
   const action = useAction()
   const { field, mergeWithNewest, restart } = useDraft({ clientId: app.clientId, clientSecret: '' }, { name: 'figma' })
 
@@ -71,7 +71,7 @@ export function FigmaAppForm() {
         </a>
       </p>
       <ScreenState query={settings} loading={<LoadingText>Cargando…</LoadingText>} className={SMALL_STATE}>
-        {(app) => <RegistrationForm app={app} />}
+        {(app) => <AppCredentialsForm app={app} />}
       </ScreenState>
     </div>
   )

@@ -20,9 +20,9 @@ import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 import { FigmaAppForm } from './FigmaAppForm.tsx'
 import { FigmaDesigns } from './FigmaDesigns.tsx'
 import { FigmaMark } from './FigmaMark.tsx'
-import { type FigmaActions, useFigma } from './useFigma.ts'
+import { type FigmaActions, useFigmaAccount } from './useFigmaAccount.ts'
 
-function Connected({ account, designs, ...actions }: FigmaState & FigmaActions) {
+function FigmaAccount({ account, designs, ...actions }: FigmaState & FigmaActions) {
   const t = useTexts(connectionTexts, figmaTexts)
   const can = useCan()
 
@@ -48,7 +48,7 @@ function Connected({ account, designs, ...actions }: FigmaState & FigmaActions) 
   )
 }
 
-function NotConnected({ available, busy, connect }: { available: boolean; busy: boolean; connect: () => void }) {
+function ConnectFigmaButton({ available, busy, connect }: { available: boolean; busy: boolean; connect: () => void }) {
   const t = useTexts(figmaTexts)
   const permitted = useCan()('conexiones')
   return (
@@ -65,7 +65,7 @@ function NotConnected({ available, busy, connect }: { available: boolean; busy: 
 
 export function FigmaConnect({ className }: { className?: string }) {
   const t = useTexts(connectionTexts, figmaTexts, serviceTexts)
-  const { state, run, busy, error, connect, waiting, stopWaiting } = useFigma()
+  const { state, run, busy, error, connect, waiting, stopWaiting } = useFigmaAccount()
   const isSystemAdmin = useCurrentUser()?.system_admin
   const [configuring, setConfiguring] = useState(false)
   return (
@@ -73,9 +73,9 @@ export function FigmaConnect({ className }: { className?: string }) {
       <ScreenState query={state} loading={<LoadingText>{t('service.checking')}</LoadingText>} className={SMALL_STATE}>
         {(figma) =>
           figma.connected ? (
-            <Connected {...figma} run={run} busy={busy} />
+            <FigmaAccount {...figma} run={run} busy={busy} />
           ) : (
-            <NotConnected available={figma.available} busy={busy} connect={connect} />
+            <ConnectFigmaButton available={figma.available} busy={busy} connect={connect} />
           )
         }
       </ScreenState>

@@ -16,7 +16,7 @@ import { figmaTexts } from '#locale/texts/figma.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneRows } from '../parts/PaneRows.tsx'
 import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
-import type { FigmaActions } from './useFigma.ts'
+import type { FigmaActions } from './useFigmaAccount.ts'
 import { useFigmaQuery } from './useFigmaQuery.ts'
 
 type Props = FigmaActions & { designs: FigmaDesign[] }
@@ -73,7 +73,7 @@ function DesignPreview({ design: { id, name }, run, busy }: FigmaActions & { des
             {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it */}
             <section aria-label={name} tabIndex={0} className="max-h-80 overflow-auto rounded-control bg-soft p-3">
               <img
-                // Figma serves the images from its own hosts.
+                // Also accept a web URL, because Figma serves the images from its own hosts.
                 src={safeImageSource(preview) ?? safeWebUrl(preview, { secureOnly: true })}
                 alt={name}
                 className="mx-auto max-w-full"

@@ -17,7 +17,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { connectionTexts } from '#locale/texts/connections.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
-import { schedulesQuery, watchedJobsQuery } from '../connections/queries.ts'
+import { polledJobsQuery, schedulesQuery } from '../connections/queries.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { ListedRun } from './ListedRun.tsx'
@@ -27,7 +27,8 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
   const nameOf = usePlatformName()
   const action = useAction()
 
-  // Ask for confirmation: no form can restore a schedule, and the user would notice only when its data is missing.
+  // Ask for confirmation, because no form can create the schedule again, and the user would notice the mistake only
+  // when data is missing.
   async function remove({ id, platform }: JobSchedule) {
     const message = t('set.borrar_prog_q', { name: nameOf(platform) })
     const dialog = { title: t('set.borrar_prog'), message, confirm: t('set.borrar_prog'), danger: true }
@@ -68,7 +69,7 @@ function Schedules({ schedules }: { schedules: JobSchedule[] }) {
 
 export function JobsPage() {
   const t = useTexts(connectionTexts, settingsTexts)
-  const jobs = useQuery(watchedJobsQuery)
+  const jobs = useQuery(polledJobsQuery)
   const schedules = useQuery(schedulesQuery)
   const runs = jobs.isError ? null : jobs.data
   const failed = runs?.filter(({ status }) => status === 'failed').length

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -38,7 +38,7 @@ export function KnowledgeTab() {
   const groups = groupSkills(found)
 
   return (
-    <div ref={keepFocusNear} className="@container flex flex-col gap-4">
+    <div ref={focusAncestorOnRemoval} className="@container flex flex-col gap-4">
       <Intro isAdmin={isAdmin} />
       <SearchBox label={t('know.search')} value={search} onChange={setSearch} className="h-9 rounded-control" />
       <div className="flex flex-wrap items-center justify-between gap-2">

@@ -14,10 +14,10 @@ import type { Icon } from '#locale/lineIcon.tsx'
 import { knowledgeTexts } from '#locale/texts/knowledge.ts'
 import { translateIfKnown, useTexts } from '#locale/translate.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
-import { FoldingCard } from '../parts/FoldingCard.tsx'
+import { ExpandableCard } from '../parts/ExpandableCard.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
 import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
-import { isPending } from './skillGroups.ts'
+import { isAwaitingApproval } from './skillGroups.ts'
 
 const SKILL_ORIGINS: Record<string, { tone: PillTone; icon: Icon }> = {
   base: { tone: 'neutral', icon: BookOpenIcon },
@@ -41,7 +41,11 @@ function SkillPills({ skill }: { skill: Skill }) {
     <>
       <Pill tone={SKILL_ORIGINS[origen]?.tone}>{translateIfKnown(`know.orig_${origen}`) ?? origen}</Pill>
       {skill.anexo_de && <Pill>{t('know.annex')}</Pill>}
-      {isPending(skill) ? <Pill tone="warn">{t('know.pending')}</Pill> : !skill.activa && <Pill>{t('know.off')}</Pill>}
+      {isAwaitingApproval(skill) ? (
+        <Pill tone="warn">{t('know.pending')}</Pill>
+      ) : (
+        !skill.activa && <Pill>{t('know.off')}</Pill>
+      )}
       {asociacion && (
         <>
           <Pill className="h-auto min-h-5.5 shrink whitespace-normal">{t('know.scope', { x: asociacion.nombre })}</Pill>
@@ -70,7 +74,7 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
     action.run(() => apiClient.updateSkill(nombre, change), { refresh: ['skills'] })
   const unseen = evidencia?.no_visto ? t('know.evidence_unseen', formatScore(evidencia.no_visto)) : ''
 
-  const controls = isPending(skill) ? (
+  const controls = isAwaitingApproval(skill) ? (
     <>
       <RowButton aria-description={titulo} aria-disabled={action.busy} onClick={() => update({ estado: 'descartada' })}>
         <CloseIcon />
@@ -98,7 +102,7 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
   )
 
   return (
-    <FoldingCard
+    <ExpandableCard
       icon={SKILL_ORIGINS[skill.origen]?.icon ?? BookOpenIcon}
       active={activa}
       title={titulo}
@@ -109,10 +113,10 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
       footer={<ActionLine error={action.error} />}
       className={classNames(
         'rounded-card border p-3.5 data-open:col-span-full',
-        isPending(skill) ? 'border-warn/50' : 'border-line',
+        isAwaitingApproval(skill) ? 'border-warn/50' : 'border-line',
       )}
     >
       <SkillContent name={nombre} />
-    </FoldingCard>
+    </ExpandableCard>
   )
 }

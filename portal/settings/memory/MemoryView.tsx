@@ -5,7 +5,7 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { memoryTexts } from '#locale/texts/memory.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard, PaneGrid, PaneHeading } from '../parts/PaneCard.tsx'
-import { EmptyText } from '../parts/smallStates.tsx'
+import { EmptyListNote } from '../parts/smallStates.tsx'
 import { FormatsButton } from './formats/FormatsButton.tsx'
 import { IdleItemRow } from './IdleItemRow.tsx'
 import { PersonalNotes, RememberedItems, VoiceChoice } from './Notes.tsx'
@@ -71,13 +71,13 @@ export function MemoryView({ memory, isAdmin, onOpenFormats }: Props) {
           {scripts.map((script) => (
             <ScriptRow key={script.nombre} script={script} isAdmin={isAdmin} />
           ))}
-          {scripts.length === 0 && <EmptyText>{t('mem.no_scripts')}</EmptyText>}
+          {scripts.length === 0 && <EmptyListNote>{t('mem.no_scripts')}</EmptyListNote>}
         </PaneCard>
         <PaneCard title={t('mem.formats')} description={t('mem.formats_hint')} className="gap-3">
           {memory.formatos.length > 0 ? (
             <FormatsButton count={memory.formatos.length} onOpen={onOpenFormats} />
           ) : (
-            <EmptyText>{t('mem.no_formats')}</EmptyText>
+            <EmptyListNote>{t('mem.no_formats')}</EmptyListNote>
           )}
           <div className={NEXT_TOPIC_CLASS}>
             <PaneHeading title={t('mem.files')} description={t('mem.files_hint')} />

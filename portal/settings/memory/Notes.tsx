@@ -12,7 +12,7 @@ import { ForgettableNote } from '../parts/ForgettableNote.tsx'
 import { PaneRows } from '../parts/PaneRows.tsx'
 import { ScrollList } from '../parts/ScrollList.tsx'
 import { SegmentChoice } from '../parts/SegmentChoice.tsx'
-import { EmptyText } from '../parts/smallStates.tsx'
+import { EmptyListNote } from '../parts/smallStates.tsx'
 
 const refresh = ['memory'] as const
 
@@ -33,7 +33,7 @@ function Note({ note, marks, forget }: { note: MemoryNote; marks?: ReactNode; fo
 }
 
 export function PersonalNotes({ notes, empty }: { notes: MemoryNote[]; empty: string }) {
-  if (notes.length === 0) return <EmptyText>{empty}</EmptyText>
+  if (notes.length === 0) return <EmptyListNote>{empty}</EmptyListNote>
   return (
     <PaneRows className="-my-1.5">
       {notes.map((note) => (
@@ -51,7 +51,7 @@ export function KindPill({ textPrefix, kind }: { textPrefix: 'mem.tipo_' | 'mem.
 
 export function RememberedItems({ items }: { items: MemoryEntry[] }) {
   const t = useTexts(memoryTexts)
-  if (items.length === 0) return <EmptyText>{t('mem.no_mem')}</EmptyText>
+  if (items.length === 0) return <EmptyListNote>{t('mem.no_mem')}</EmptyListNote>
   return (
     <ScrollList label={t('mem.remembers')} className="max-h-105">
       {items.map((item) => (

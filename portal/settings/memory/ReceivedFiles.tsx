@@ -5,11 +5,11 @@ import { formatFileSize, formatNumber } from '#locale/formatNumbers.ts'
 import { memoryTexts } from '#locale/texts/memory.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ScrollList } from '../parts/ScrollList.tsx'
-import { EmptyText } from '../parts/smallStates.tsx'
+import { EmptyListNote } from '../parts/smallStates.tsx'
 
 export function ReceivedFiles({ files, scripts }: { files: ReceivedFile[]; scripts: ReaderScript[] }) {
   const t = useTexts(memoryTexts)
-  if (files.length === 0) return <EmptyText>{t('mem.no_files')}</EmptyText>
+  if (files.length === 0) return <EmptyListNote>{t('mem.no_files')}</EmptyListNote>
   const readers = new Map(
     scripts.filter(({ activo, firma }) => activo && firma).map(({ firma, nombre }) => [firma, nombre]),
   )

@@ -5,7 +5,7 @@ import { CodeIcon } from '#locale/brivokUiIcons.ts'
 import { formatUtcDate } from '#locale/formatDates.ts'
 import { memoryTexts } from '#locale/texts/memory.ts'
 import { useTexts } from '#locale/translate.ts'
-import { FoldingCard } from '../parts/FoldingCard.tsx'
+import { ExpandableCard } from '../parts/ExpandableCard.tsx'
 import { formatRunCount, ProgramActions, ProgramCode, VersionPill } from '../parts/WrittenProgram.tsx'
 
 export function ScriptRow({ script, isAdmin }: { script: ReaderScript; isAdmin: boolean }) {
@@ -13,7 +13,7 @@ export function ScriptRow({ script, isAdmin }: { script: ReaderScript; isAdmin: 
   const { nombre, activo, ultimo_error } = script
   const runs = formatRunCount(script, t('mem.ok_runs'), t('mem.no_use'))
   return (
-    <FoldingCard
+    <ExpandableCard
       icon={CodeIcon}
       active={activo}
       title={nombre}
@@ -43,6 +43,6 @@ export function ScriptRow({ script, isAdmin }: { script: ReaderScript; isAdmin: 
           refresh={['memory']}
         />
       )}
-    </FoldingCard>
+    </ExpandableCard>
   )
 }

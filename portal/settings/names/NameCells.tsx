@@ -6,7 +6,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { storeTexts } from '#locale/texts/stores.ts'
 import { useTexts } from '#locale/translate.ts'
-import { aliasKey, type Column, type NameEdits } from './nameEdits.ts'
+import { aliasKey, type EditableColumn, type NameEdits } from './nameEdits.ts'
 
 type Props = { alias: StoreAlias; edits: NameEdits }
 
@@ -23,17 +23,17 @@ const useRowEdits = ({ alias, edits }: Props) => useStore(edits.rows, (rows) => 
 function useEscapeToUndo(undo?: () => void) {
   useEffect(() => {
     if (!undo) return
-    function handleKey(event: globalThis.KeyboardEvent) {
+    function undoOnEscape(event: globalThis.KeyboardEvent) {
       if (event.key !== 'Escape') return
       event.stopPropagation()
       undo?.()
     }
-    addEventListener('keydown', handleKey, true)
-    return () => removeEventListener('keydown', handleKey, true)
+    addEventListener('keydown', undoOnEscape, true)
+    return () => removeEventListener('keydown', undoOnEscape, true)
   })
 }
 
-export function NameInput({ column, onFocus, ...props }: Props & { column: Column; onFocus: () => void }) {
+export function NameInput({ column, onFocus, ...props }: Props & { column: EditableColumn; onFocus: () => void }) {
   const t = useTexts(storeTexts)
   const { alias, edits } = props
   const row = useRowEdits(props)

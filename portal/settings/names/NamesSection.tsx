@@ -11,7 +11,7 @@ import { storeTexts } from '#locale/texts/stores.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../parts/PaneCard.tsx'
 import { NameInput, SaveStatus } from './NameCells.tsx'
-import { aliasKey, type Column, type NameEdits } from './nameEdits.ts'
+import { aliasKey, type EditableColumn, type NameEdits } from './nameEdits.ts'
 
 const LABELS = {
   comercios: { title: 'store.stores', unit: 'store.records' },
@@ -60,8 +60,8 @@ export function NamesSection({ list, aliases, edits, onFocusRow }: Props) {
   const t = useTexts(storeTexts)
   const [tableRef, width] = useElementWidth()
   const { title, unit } = LABELS[list]
-  const named = aliases.filter(({ nombre }) => nombre).length
-  const renderNameCell = (column: Column) => (alias: StoreAlias) =>
+  const namedCount = aliases.filter(({ nombre }) => nombre).length
+  const renderNameCell = (column: EditableColumn) => (alias: StoreAlias) =>
     edits ? (
       <NameInput alias={alias} edits={edits} column={column} onFocus={() => onFocusRow(alias)} />
     ) : (
@@ -82,7 +82,7 @@ export function NamesSection({ list, aliases, edits, onFocusRow }: Props) {
     statusColumn,
   ]
   /** Columns for phones, where the inputs would otherwise be cut off. */
-  const fewColumns: Columns<StoreAlias> = [
+  const phoneColumns: Columns<StoreAlias> = [
     {
       key: 'valor',
       header: t('store.number'),
@@ -113,7 +113,7 @@ export function NamesSection({ list, aliases, edits, onFocusRow }: Props) {
         <>
           {t(title)}
           <span className="font-medium text-muted text-note">
-            {` · ${named} ${t('store.named_of')} ${aliases.length} ${t('store.with_name')}`}
+            {` · ${namedCount} ${t('store.named_of')} ${aliases.length} ${t('store.with_name')}`}
           </span>
         </>
       }
@@ -122,7 +122,7 @@ export function NamesSection({ list, aliases, edits, onFocusRow }: Props) {
       <div ref={tableRef}>
         <DataTable
           label={t(title)}
-          columns={hasRoom ? columns : fewColumns}
+          columns={hasRoom ? columns : phoneColumns}
           rows={aliases}
           rowKey={aliasKey}
           density="compacta"

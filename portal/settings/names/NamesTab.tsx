@@ -18,8 +18,8 @@ const LISTS = ['comercios', 'cuentas', 'terminales'] as const
 
 function NameLists({ all, edits }: { all: StoreAliases; edits?: NameEdits }) {
   const t = useTexts(storeTexts)
-  // Keep a row in the results once the user has focused it: after typing its new name, which may not match the search,
-  // the user may still have to type its group.
+  // Keep a row in the search results once the user has focused it. Its new name may not match the search, but the user
+  // may still want to type its group.
   const [search, setSearch] = useState({ text: '', visited: [] as string[] })
   const matches = createSearchMatcher(search.text)
   const isListed = (alias: StoreAlias) =>
@@ -48,7 +48,7 @@ function NameLists({ all, edits }: { all: StoreAliases; edits?: NameEdits }) {
 export function NamesTab() {
   const t = useTexts(storeTexts)
   const cache = useQueryClient()
-  const mayName = useCan()('editar_tablero')
+  const mayEditNames = useCan()('editar_tablero')
   const aliases = useQuery(aliasesQuery)
   const [edits] = useState(() => createNameEdits(cache))
   useLeaveCheck({
@@ -60,14 +60,14 @@ export function NamesTab() {
   })
   return (
     <div className="flex flex-col gap-4">
-      <p className="text-compact text-muted">{t(mayName ? 'store.intro' : 'store.read_only')}</p>
+      <p className="text-compact text-muted">{t(mayEditNames ? 'store.intro' : 'store.read_only')}</p>
       <ScreenState
         query={aliases}
         loading={<PaneRowsSkeleton rows={5} label={t('store.loading')} />}
         empty={t('store.empty')}
         isEmpty={(all) => LISTS.every((list) => !all[list].length)}
       >
-        {(all) => <NameLists all={all} edits={mayName ? edits : undefined} />}
+        {(all) => <NameLists all={all} edits={mayEditNames ? edits : undefined} />}
       </ScreenState>
     </div>
   )

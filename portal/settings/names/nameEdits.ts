@@ -11,13 +11,13 @@ import { aliasesQuery } from '#core/platforms/aliasesQuery.ts'
 const SAVED_MARK_MS = 1500
 const MAX_WAIT_MS = 5000
 
-export type Column = 'nombre' | 'grupo'
-type Names = Record<Column, string>
-type Save =
+export type EditableColumn = 'nombre' | 'grupo'
+type Names = Record<EditableColumn, string>
+type SaveProgress =
   { state: 'saving'; names: Names; ended: Promise<void> } | { state: 'saved' } | { state: 'failed'; reason: string }
 
 /** The state of a row. `typed` has only the texts that the user changed. The other inputs show the stored texts. */
-type Row = { typed: Partial<Names>; save?: Save }
+type Row = { typed: Partial<Names>; save?: SaveProgress }
 
 export const hasUnsavedRows = (rows: Record<string, Row>) =>
   Object.values(rows).some(({ save }) => save?.state === 'failed' || save?.state === 'saving')
@@ -64,10 +64,10 @@ export function createNameEdits(cache: QueryClient) {
     )
   }
 
-  async function saveAfterPrevious(alias: StoreAlias, known: Names, names: Names, after?: Promise<void>) {
+  async function saveAfterPrevious(alias: StoreAlias, known: Names, names: Names, previousSave?: Promise<void>) {
     // Wait for the previous save of this row, so that the two cannot arrive in the wrong order.
-    await after
-    const outcome: Save = await runUserAction(() => saveNames(alias, known, names)).then(
+    await previousSave
+    const outcome: SaveProgress = await runUserAction(() => saveNames(alias, known, names)).then(
       () => ({ state: 'saved' }),
       (error) => ({ state: 'failed', reason: errorMessage(error) }),
     )
@@ -78,23 +78,23 @@ export function createNameEdits(cache: QueryClient) {
     if (outcome.state === 'saved') setTimeout(() => removeSavedMark(alias, names, outcome), SAVED_MARK_MS)
   }
 
-  /** Removes the tick of a saved row. Inputs that the user has not changed again show the stored texts from then on. */
-  function removeSavedMark(alias: StoreAlias, names: Names, savedMark: Save) {
+  /** Removes the tick of a saved row, and forgets the typed texts that are now stored. */
+  function removeSavedMark(alias: StoreAlias, names: Names, savedMark: SaveProgress) {
     const { typed, save } = getRow(alias)
     if (save !== savedMark) return
-    const newer = Object.entries(typed).filter(([column, text]) => text !== names[column as Column])
+    const newer = Object.entries(typed).filter(([column, text]) => text !== names[column as EditableColumn])
     updateRow(alias, { typed: Object.fromEntries(newer), save: undefined })
   }
 
   return {
     rows,
-    /** Resolves to whether a name is unsaved, after the running saves have finished or timed out. */
+    /** Waits until the running saves have finished or timed out. Resolves to true if a name is still unsaved. */
     async hasUnsavedNames() {
       const running = Object.values(rows.get()).flatMap(({ save }) => (save?.state === 'saving' ? save.ended : []))
       await Promise.race([Promise.all(running), new Promise((end) => setTimeout(end, MAX_WAIT_MS))])
       return hasUnsavedRows(rows.get())
     },
-    setText: (alias: StoreAlias, column: Column, text: string) =>
+    setText: (alias: StoreAlias, column: EditableColumn, text: string) =>
       updateRow(alias, { typed: { ...getRow(alias).typed, [column]: text } }),
 
     saveRow(alias: StoreAlias) {

@@ -1,24 +1,24 @@
 // The detail page that replaces a pane, and the button that opens it.
 import type { ComponentProps, ReactNode } from 'react'
 import { ActionButton } from '#core/ui/Button.tsx'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { type SettingsDetail, setSettingsDetail, useSettingsNav } from '#kit/navStore.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 
 /** The detail page that was closed last. The button that opened it takes the focus back when the pane remounts. */
-let lastClosed: SettingsDetail | null = null
+let lastClosedDetail: SettingsDetail | null = null
 
 export function DetailButton({ detail, ...props }: ComponentProps<'button'> & { detail: SettingsDetail }) {
   function restoreFocus(button: HTMLButtonElement | null) {
-    if (!button || lastClosed?.kind !== detail.kind || lastClosed.id !== detail.id) return
-    lastClosed = null
+    if (!button || lastClosedDetail?.kind !== detail.kind || lastClosedDetail.id !== detail.id) return
+    lastClosedDetail = null
     button.focus()
   }
   return (
     <button
       type="button"
       ref={restoreFocus}
-      onClick={() => leaveForms('settings', () => setSettingsDetail(detail))}
+      onClick={() => closeFormsAfterConfirmation('settings', () => setSettingsDetail(detail))}
       {...props}
     />
   )
@@ -27,8 +27,8 @@ export function DetailButton({ detail, ...props }: ComponentProps<'button'> & { 
 export function DetailView({ backLabel, children }: { backLabel: string; children: ReactNode }) {
   const { detail } = useSettingsNav()
   const leave = () =>
-    leaveForms('settings', () => {
-      lastClosed = detail
+    closeFormsAfterConfirmation('settings', () => {
+      lastClosedDetail = detail
       setSettingsDetail(null)
     })
   return (

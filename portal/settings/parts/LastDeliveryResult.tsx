@@ -4,8 +4,8 @@ import { AlertCircleIcon, ConfirmIcon } from '#locale/brivokUiIcons.ts'
 type Props = { ok?: boolean; children?: ReactNode }
 
 /**
- * Shows whether the last delivery or test succeeded. Render it without `ok` if there was none yet: then screen readers
- * announce the first result too, but not the results that are already there when the page opens.
+ * Shows whether the last delivery or test succeeded. Render this without `ok` before there is a result: screen readers
+ * announce a result only if this element was already on the page.
  */
 export function LastDeliveryResult({ ok, children }: Props) {
   const Icon = ok ? ConfirmIcon : AlertCircleIcon

@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import { classNames } from '#core/ui/classNames.ts'
 
 type HeadingProps = {
@@ -39,7 +39,7 @@ export function PaneCard({
   const id = useId()
   return (
     <section
-      ref={keepFocusNear}
+      ref={focusAncestorOnRemoval}
       aria-labelledby={id}
       className={classNames('flex min-w-0 flex-col gap-4 rounded-card border border-line bg-surface p-4.5', className)}
     >

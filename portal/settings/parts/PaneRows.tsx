@@ -15,7 +15,7 @@ type Props = {
   detail?: ReactNode
   /** Pills and buttons. In a narrow row, they move below the text. */
   children?: ReactNode
-  /** Content that the row has opened, shown below it in full width. */
+  /** Content below the row in full width, such as an open form or an error. */
   below?: ReactNode
 }
 

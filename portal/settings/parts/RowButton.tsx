@@ -12,7 +12,8 @@ export function RowButton({ danger, className, ...props }: ComponentProps<typeof
       type="button"
       size="sm"
       className={classNames(danger && 'border-bad/35 text-bad', className)}
-      // The first click may have moved another row, or a button with the opposite action, under the pointer.
+      // Ignore the second click of a double click: the first one may have moved another row, or a button with the
+      // opposite action, under the pointer.
       onClickCapture={ignoreDoubleClick}
       {...props}
     />

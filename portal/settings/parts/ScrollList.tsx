@@ -2,7 +2,10 @@ import type { ReactNode } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
 
-/** A list in a card that scrolls beyond the height set by `className`. It fades out while there is more below. */
+/**
+ * A list in a card. It scrolls if it is taller than `className` allows, and fades out at the bottom while more rows
+ * follow.
+ */
 export function ScrollList({ label, className, children }: { label: string; className: string; children: ReactNode }) {
   return (
     <ul

@@ -1,5 +1,5 @@
-// Shows programs that the assistant wrote: the reader of a connection or of files, or a learned format. Each kind names
-// the same actions differently, so the labels are props.
+// Shows programs that the assistant has written, for example to read a connection's data. The labels are props, because
+// the screens name the same actions differently.
 import type { ReactNode } from 'react'
 import type { VersionedChange } from '#core/api/commonRecords.ts'
 import type { StaleKeys } from '#core/cacheKeys.ts'
@@ -53,7 +53,7 @@ export function ProgramActions({ program: { version, activo }, labels, update, r
   const action = useAction()
   const run = (task: () => Promise<unknown>) => action.run(task, { refresh })
   const send = (change: VersionedChange) => run(() => update(change))
-  const button = { type: 'button', 'aria-disabled': action.busy } as const
+  const buttonProps = { type: 'button', 'aria-disabled': action.busy } as const
 
   async function remove() {
     if (action.busy) return
@@ -64,17 +64,17 @@ export function ProgramActions({ program: { version, activo }, labels, update, r
   return (
     <>
       <div className="flex flex-wrap gap-2">
-        <ActionButton {...button} onClick={() => send({ activo: !activo })}>
+        <ActionButton {...buttonProps} onClick={() => send({ activo: !activo })}>
           {activo ? labels.pause : labels.activate}
         </ActionButton>
         {renderMoreButtons?.(run, action.busy)}
         {version > 1 && (
-          <ActionButton {...button} onClick={() => send({ volver_version_anterior: true })}>
+          <ActionButton {...buttonProps} onClick={() => send({ volver_version_anterior: true })}>
             <ClockIcon />
             {labels.previousVersion}
           </ActionButton>
         )}
-        <ActionButton {...button} onClick={remove} className="border-bad/35 text-bad sm:ml-auto">
+        <ActionButton {...buttonProps} onClick={remove} className="border-bad/35 text-bad sm:ml-auto">
           <TrashIcon />
           {labels.delete}
         </ActionButton>

@@ -9,6 +9,6 @@ export const LoadingText = ({ children }: { children: string }) => (
 export const SMALL_STATE = 'min-h-0 justify-items-start p-0 text-left'
 
 /** A text in place of an empty list inside a card. */
-export const EmptyText = ({ children }: { children: string }) => (
+export const EmptyListNote = ({ children }: { children: string }) => (
   <p className="rounded-control bg-soft px-3 py-2.5 text-compact text-muted">{children}</p>
 )

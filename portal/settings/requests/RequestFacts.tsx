@@ -21,7 +21,7 @@ function Fact({ title, children }: { title: string; children: ReactNode }) {
   )
 }
 
-function renderPortalLink(text: string) {
+function renderPlatformLink(text: string) {
   const url = safeWebUrl(text)
   if (!url) return text
   return (
@@ -40,7 +40,7 @@ export function RequestFacts({ request }: { request: ConnectionRequest }) {
     <dl className={FACTS_CLASS}>
       <Fact title={t('set.tipo')}>{platformKindLabel(request.tipo, t.language)}</Fact>
       <Fact title={t('set.via')}>
-        {url_portal ? renderPortalLink(url_portal) : accessKind ? t(`set.via_${accessKind}`) : acceso}
+        {url_portal ? renderPlatformLink(url_portal) : accessKind ? t(`set.via_${accessKind}`) : acceso}
       </Fact>
       <Fact title={t('set.traer')}>{request.entidades?.join(', ')}</Fact>
       <Fact title={t('set.desde')}>{formatDateOrEmpty(request.desde_historico)}</Fact>

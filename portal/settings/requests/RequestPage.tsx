@@ -7,7 +7,7 @@ import { PlatformTile } from '#core/platforms/PlatformTile.tsx'
 import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { closeSettings, setSettingsDetail, useSettingsNav } from '#kit/navStore.ts'
@@ -17,7 +17,7 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { SecureConnectionLauncher } from '#messages/credentials/SecureConnectionLauncher.tsx'
 import { ConnectionForm } from '../connection/ConnectionForm.tsx'
-import { IfPermitted } from '../connection/IfPermitted.tsx'
+import { RequireConnectionsPermission } from '../connection/RequireConnectionsPermission.tsx'
 import { DetailColumns, DetailHeader, DetailView } from '../parts/DetailView.tsx'
 import { PaneCard, PaneHeading } from '../parts/PaneCard.tsx'
 import { PaneNote } from '../parts/PaneNote.tsx'
@@ -34,7 +34,7 @@ function MissingItems({ request: { nombre, faltantes, conexion_cargada } }: Prop
   if (!faltantes?.length) return null
 
   const continueInChat = () =>
-    leaveForms('settings', () => {
+    closeFormsAfterConfirmation('settings', () => {
       closeSettings()
       void navigate('/', { state: { prompt: t('conn.continue_request', { nombre }) } })
     })
@@ -49,7 +49,7 @@ function MissingItems({ request: { nombre, faltantes, conexion_cargada } }: Prop
           </li>
         ))}
       </ul>
-      {/* If only the credentials are missing, the user enters them in the form below instead. */}
+      {/* If only the credentials are missing, hide this button, because the user enters them in the form below. */}
       {(conexion_cargada || faltantes.length > 1) && (
         <Button onClick={continueInChat} className="self-start">
           <ChatBubbleOvalLeftIcon />
@@ -70,9 +70,9 @@ function CredentialsSection({ request }: Props) {
   }
   if (!request.sftp_conectado) {
     return (
-      <IfPermitted>
+      <RequireConnectionsPermission>
         <SecureConnectionLauncher workerRequestId={id} nombre={nombre} />
-      </IfPermitted>
+      </RequireConnectionsPermission>
     )
   }
   return (

@@ -5,14 +5,14 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
-import { requestsQuery } from '../connections/queries.ts'
+import { connectionRequestsQuery } from '../connections/queries.ts'
 import { DetailButton } from '../parts/DetailView.tsx'
 import { RequestPill } from './RequestPill.tsx'
 
 export function RequestsTab() {
   const t = useTexts(settingsTexts)
   // Always refetch: the assistant may have added a request a moment ago.
-  const requests = useQuery({ ...requestsQuery, staleTime: 0 })
+  const requests = useQuery({ ...connectionRequestsQuery, staleTime: 0 })
   return (
     <ScreenState query={requests} loading={<PageSkeleton variant="list" />} empty={t('set.sin_pedidos')}>
       {(list) => (

@@ -10,8 +10,8 @@ import { connectionTexts } from '#locale/texts/connections.ts'
 import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
 import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
+import { AuthorizationResult } from './AuthorizationResult.tsx'
 import { ConnectButton, LinkedAccount } from './LinkedAccount.tsx'
-import { ReturnNotice } from './ReturnNotice.tsx'
 
 export function DriveConnectionCard() {
   const t = useTexts(connectionTexts, serviceTexts)
@@ -20,7 +20,7 @@ export function DriveConnectionCard() {
   const disconnect = () => run(() => apiClient.deleteDrive(), { refresh: ['drive'] })
   return (
     <div className="flex flex-col gap-3">
-      <ReturnNotice service="drive" />
+      <AuthorizationResult service="drive" />
       <ScreenState query={drive} loading={<LoadingText>{t('service.checking')}</LoadingText>} className={SMALL_STATE}>
         {({ conectado, email, disponible }) =>
           conectado ? (

@@ -1,4 +1,4 @@
-// An external account for mail or Drive: the connected account, or the button that starts its authorization.
+// The account that is connected for mail or Drive, and the button that connects an account.
 import { Button, IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { DisconnectIcon } from '#locale/brivokUiIcons.ts'
@@ -34,7 +34,7 @@ export function LinkedAccount(
   )
 }
 
-/** `needsSetup` explains who must enable the service first. */
+/** `needsSetup` disables the button and explains who must enable the service first. */
 export function ConnectButton(props: Shared & { label: string; needsSetup?: string; onClick: () => void }) {
   const t = useTexts(serviceTexts)
   const { needsSetup } = props

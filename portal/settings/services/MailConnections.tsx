@@ -10,8 +10,8 @@ import { serviceTexts } from '#locale/texts/services.ts'
 import { useTexts } from '#locale/translate.ts'
 import { mailQuery } from '../connections/queries.ts'
 import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
+import { AuthorizationResult } from './AuthorizationResult.tsx'
 import { ConnectButton, LinkedAccount } from './LinkedAccount.tsx'
-import { ReturnNotice } from './ReturnNotice.tsx'
 
 export function MailConnections() {
   const t = useTexts(connectionTexts, serviceTexts)
@@ -23,7 +23,7 @@ export function MailConnections() {
 
   return (
     <div className="flex flex-col gap-3">
-      <ReturnNotice service="mail" />
+      <AuthorizationResult service="mail" />
       <ScreenState
         query={mail}
         loading={<LoadingText>{t('service.checking_mail')}</LoadingText>}

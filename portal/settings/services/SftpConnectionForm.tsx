@@ -21,11 +21,11 @@ import { PaneRow, PaneRows } from '../parts/PaneRows.tsx'
 import { SMALL_STATE } from '../parts/smallStates.tsx'
 
 const BLANK = { nombre: '', host: '', puerto: '22', usuario: '', clave: '', llave: '', carpeta: '/', huella: '' }
-type Key = keyof typeof BLANK
+type FieldName = keyof typeof BLANK
 
 const sftpServersQuery = queryOptions({ queryKey: ['sftp'], queryFn: () => apiClient.sftpConnections() })
 
-function SavedServers() {
+function SavedSftpServers() {
   const servers = useQuery(sftpServersQuery)
   return (
     <ScreenState query={servers} loading={null} className={SMALL_STATE}>
@@ -40,12 +40,15 @@ function SavedServers() {
   )
 }
 
-/** `collapsed` shows only the heading of the form. Otherwise the form would separate a search from its results. */
+/**
+ * `collapsed` shows only the heading. Use it during a search, where the open form would push some of the results out of
+ * view.
+ */
 export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean }) {
   const t = useTexts(commonTexts, connectionTexts, serviceTexts)
   const action = useAction()
   const { values: typed, field, reset } = useDraft(BLANK, { name: 'sftp' })
-  const isFilled = (key: Key) => typed[key].trim() !== ''
+  const isFilled = (key: FieldName) => typed[key].trim() !== ''
   const complete =
     isFilled('nombre') &&
     isFilled('host') &&
@@ -53,7 +56,10 @@ export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean 
     isFilled('huella') &&
     (isFilled('clave') || isFilled('llave'))
 
-  /** Fetches the newest list for this, because a colleague may have saved a server under the same name. */
+  /**
+   * Asks for confirmation if this save replaces a server with the same name. Fetches the newest list, because a
+   * colleague may have added that server.
+   */
   async function confirmReplacement(nombre: string) {
     const earlier = (await apiClient.sftpConnections()).find((server) => server.nombre.trim() === nombre)
     const dialog = { title: nombre, message: t('sftp.replaces', earlier), confirm: t('conn.save') }
@@ -89,7 +95,7 @@ export function SftpConnectionForm({ collapsed = false }: { collapsed?: boolean 
         />
       </summary>
       <form onSubmit={save} autoComplete="off" className="flex flex-col gap-4 px-4.5 pb-4.5">
-        <SavedServers />
+        <SavedSftpServers />
         <div className="grid @lg:grid-cols-2 grid-cols-1 gap-x-4 gap-y-3">
           <Field label={t('sftp.name')} required>
             <TextInput {...field('nombre')} />

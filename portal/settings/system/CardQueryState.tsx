@@ -4,7 +4,7 @@ import { LoadingText, SMALL_STATE } from '../parts/smallStates.tsx'
 
 type Props<Data> = ComponentProps<typeof ScreenState<Data>> & { loadingText?: string }
 
-/** A `ScreenState` for inside a card. Shows nothing while loading, unless it gets `loadingText` or `loading`. */
+/** A `ScreenState` for use inside a card. Shows nothing while loading, unless it gets `loadingText` or `loading`. */
 export function CardQueryState<Data>({ loadingText, ...props }: Props<Data>) {
   return (
     <ScreenState

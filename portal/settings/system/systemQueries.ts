@@ -3,10 +3,10 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { Id } from '#core/api/commonRecords.ts'
 
 type Subject = 'admins' | 'access-requests' | 'inference' | 'organizations' | 'announcements'
-type MailName = 'service-email' | 'service-email-google' | 'inbox-google'
+type MailCacheName = 'service-email' | 'service-email-google' | 'inbox-google'
 
 declare module '#core/cacheKeys.ts' {
-  interface CacheNames extends Names<`system-${Subject}` | MailName | 'limits'> {}
+  interface CacheNames extends Names<`system-${Subject}` | MailCacheName | 'limits'> {}
 }
 
 export const adminsQuery = queryOptions({

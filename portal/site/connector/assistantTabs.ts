@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { editorInstallLinks } from '#core/connector.ts'
+import { createEditorInstallLinks } from '#core/aiConnector.ts'
 import type { Markup } from '../sitePage.ts'
 import type { SiteSettings } from '../siteSettings.ts'
 
@@ -43,7 +43,7 @@ const renderChatgptSteps = (connectorUrl: string, settingsPage: string) => html`
   <p class="note">En las ediciones de ChatGPT para negocios y empresas, el modo desarrollador lo activa quien administra el espacio de trabajo.</p>`
 
 function renderEditorSteps(url: string, cursorAuthority: string) {
-  const { cursor, vscode, command } = editorInstallLinks(url, cursorAuthority)
+  const { cursor, vscode, command } = createEditorInstallLinks(url, cursorAuthority)
   return html`<h3>Cursor</h3>
     <p><a class="button" href="${cursor}">Agregar a Cursor</a></p>
     <h3>VS Code, con Copilot en modo agente</h3>

@@ -1,5 +1,5 @@
 import { html, raw } from 'hono/html'
-import { buildConnectorUrl, CONNECTOR_GUIDE_PATH } from '#core/connector.ts'
+import { buildConnectorUrl, CONNECTOR_GUIDE_PATH } from '#core/aiConnector.ts'
 import { renderSitePage } from '../sitePage.ts'
 import type { SiteSettings } from '../siteSettings.ts'
 import { renderAssistantTabs, renderCopyBox } from './assistantTabs.ts'

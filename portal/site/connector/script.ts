@@ -30,7 +30,7 @@ function elegir(chosen: HTMLElement) {
   try {
     history.replaceState(history.state, '', `#${chosen.id.slice('t-'.length)}`)
   } catch {
-    // The tab is already shown. Without the fragment in the URL, only a reload would not return to it.
+    // Ignore the error. The tab is shown, only its name is missing in the URL.
   }
 }
 
@@ -45,5 +45,5 @@ for (const [index, tab] of tabs.entries()) {
   })
 }
 
-const named = tabs.find(({ id }) => id === `t-${location.hash.slice(1)}`)
-if (named) elegir(named)
+const tabInUrl = tabs.find(({ id }) => id === `t-${location.hash.slice(1)}`)
+if (tabInUrl) elegir(tabInUrl)

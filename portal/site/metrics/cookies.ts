@@ -3,7 +3,7 @@ import { isOwnHost, parseUrl, siteDomain } from './siteHosts.ts'
 const CONSENT_COOKIE = 'gallimantra_measure'
 const ENTRY_COOKIE = 'gallimantra_entry'
 const DAY_SECONDS = 86_400
-const TAG_LENGTH = 40
+const MAX_TAG_LENGTH = 40
 
 export type Consent = 'all' | 'essential'
 
@@ -35,8 +35,9 @@ export const readCampaignTag = (name: 'source' | 'medium') =>
 
 function createEntryCookieValue(): string {
   const withoutSeparator = (text: string) => text.replaceAll('|', '')
-  // Cut by characters, because half of a surrogate pair cannot be encoded.
-  const tag = (name: 'source' | 'medium') => [...withoutSeparator(readCampaignTag(name))].slice(0, TAG_LENGTH).join('')
+  // Cut by whole characters. Half of an emoji could not be encoded.
+  const tag = (name: 'source' | 'medium') =>
+    [...withoutSeparator(readCampaignTag(name))].slice(0, MAX_TAG_LENGTH).join('')
   const referrer = parseUrl(document.referrer)?.hostname ?? ''
   const fields = [
     location.hostname,
@@ -48,7 +49,10 @@ function createEntryCookieValue(): string {
   return encodeURIComponent(fields.join('|'))
 }
 
-/** Remembers the first page of the visit. The visitor's consent only decides how long the cookie lasts. */
-export function rememberEntry(allowed: boolean) {
-  writeCookie(ENTRY_COOKIE, readCookie(ENTRY_COOKIE) || createEntryCookieValue(), allowed ? 30 : undefined)
+/**
+ * Remembers the first page of the visit. If the visitor has not agreed to the measurement, the cookie lasts only until
+ * the browser is closed.
+ */
+export function rememberEntry(mayTrack: boolean) {
+  writeCookie(ENTRY_COOKIE, readCookie(ENTRY_COOKIE) || createEntryCookieValue(), mayTrack ? 30 : undefined)
 }

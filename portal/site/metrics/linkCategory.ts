@@ -10,7 +10,7 @@ const CATEGORIES: Array<[category: string, path: RegExp, fragment?: string]> = [
   ['download', /\.(exe|msi|dmg|zip)$|descargar|download/],
 ]
 
-/** Returns the category of a clicked link. Only this is reported, never the link's URL. */
+/** Returns the category of a clicked link. Only this category is reported, and never the URL. */
 export function actionFor(link: string, base: string): string {
   const url = parseUrl(link, base)
   if (!url) return 'other'

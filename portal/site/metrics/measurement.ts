@@ -6,8 +6,8 @@ const MAX_PENDING_EVENTS = 16
 const MAX_EVENTS_IN_BATCH = 32
 const SCROLL_MARKS = [25, 50, 75, 100]
 
-type Kind = 'pageview' | 'click' | 'form_start' | 'form_attempt' | 'form_error' | 'scroll' | 'engagement'
-type MeasuredEvent = { id: string; kind: Kind; action: string; value: number; path: string; at: number }
+type EventKind = 'pageview' | 'click' | 'form_start' | 'form_attempt' | 'form_error' | 'scroll' | 'engagement'
+type MeasuredEvent = { id: string; kind: EventKind; action: string; value: number; path: string; at: number }
 
 export type Batch = {
   path: string
@@ -30,7 +30,7 @@ function randomId(): string {
     .replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
 }
 
-const nowIfVisible = () => (document.visibilityState === 'visible' ? Date.now() : 0)
+const currentTimeIfVisible = () => (document.visibilityState === 'visible' ? Date.now() : 0)
 
 function sendBatch(batch: Batch) {
   fetch('/__metrics/event', {
@@ -43,10 +43,8 @@ function sendBatch(batch: Batch) {
   }).catch(() => {})
 }
 
-/**
- * Collects the page's events and sends them. Without the visitor's consent (`allowed`), only page views are collected.
- */
-export function createMeasurement(allowed: () => boolean, isTest: boolean) {
+/** Collects the page's events and sends them. Without the visitor's consent, only page views are collected. */
+export function createMeasurement(mayTrack: () => boolean, isTest: boolean) {
   let pending: MeasuredEvent[] = []
   let timer: number | undefined
   let page = { id: '', path: '', marks: new Set<number>(), visibleSince: 0 }
@@ -55,7 +53,7 @@ export function createMeasurement(allowed: () => boolean, isTest: boolean) {
     clearTimeout(timer)
     timer = undefined
     // The visitor may have withdrawn the consent since the events were collected.
-    if (!allowed()) pending = pending.filter(({ kind }) => kind === 'pageview')
+    if (!mayTrack()) pending = pending.filter(({ kind }) => kind === 'pageview')
     if (!pending.length) return
     sendBatch({
       path: page.path,
@@ -63,22 +61,22 @@ export function createMeasurement(allowed: () => boolean, isTest: boolean) {
       source: readCampaignTag('source'),
       medium: readCampaignTag('medium'),
       test: isTest,
-      essential: !allowed(),
+      essential: !mayTrack(),
       events: pending.splice(0, MAX_EVENTS_IN_BATCH),
     })
   }
 
-  function queue(kind: Kind, { action = 'other', value = 0, id = randomId() } = {}) {
-    if (kind !== 'pageview' && !allowed()) return
+  function queue(kind: EventKind, { action = 'other', value = 0, id = randomId() } = {}) {
+    if (kind !== 'pageview' && !mayTrack()) return
     pending.push({ id, kind, action, value, path: page.path, at: Date.now() })
     if (pending.length >= MAX_PENDING_EVENTS) flush()
     else timer ??= window.setTimeout(flush, SEND_DELAY_MS)
   }
 
-  /** Adds the time for which the page was visible, and sends all events. */
+  /** Records how long the page was visible, and sends all events. */
   function sendVisibleTime() {
     const visibleMs = page.visibleSince && Date.now() - page.visibleSince
-    page.visibleSince = nowIfVisible()
+    page.visibleSince = currentTimeIfVisible()
     if (visibleMs > 0) queue('engagement', { value: visibleMs })
     flush()
   }
@@ -87,23 +85,23 @@ export function createMeasurement(allowed: () => boolean, isTest: boolean) {
     flush,
     queue,
     sendVisibleTime,
-    sendNow(kind: Kind) {
+    sendNow(kind: EventKind) {
       queue(kind)
       flush()
     },
     beginPage() {
       if (page.path === location.pathname) return
       if (page.id) sendVisibleTime()
-      page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: nowIfVisible() }
+      page = { id: randomId(), path: location.pathname, marks: new Set(), visibleSince: currentTimeIfVisible() }
       queue('pageview', { id: page.id })
     },
     /**
-     * Sends the same page view again after the visitor's choice, now with or without consent. Restarts the visible
-     * time.
+     * Call this after the visitor has accepted or declined the measurement. Sends the current page view again, and
+     * restarts the visible time.
      */
     repeatPageView({ dropPending }: { dropPending: boolean }) {
       if (dropPending) pending = []
-      page.visibleSince = nowIfVisible()
+      page.visibleSince = currentTimeIfVisible()
       queue('pageview', { id: page.id })
       flush()
     },
@@ -112,7 +110,7 @@ export function createMeasurement(allowed: () => boolean, isTest: boolean) {
     },
     recordScrollDepth() {
       const scrollable = document.documentElement.scrollHeight - innerHeight
-      if (!allowed() || scrollable <= 0) return
+      if (!mayTrack() || scrollable <= 0) return
       const depth = Math.round((scrollY / scrollable) * 100)
       for (const mark of SCROLL_MARKS.filter((mark) => mark <= depth && !page.marks.has(mark))) {
         page.marks.add(mark)

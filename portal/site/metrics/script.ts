@@ -1,8 +1,8 @@
 import { showBanner } from './banner.ts'
 import { type Consent, readConsent, rememberEntry, saveConsent } from './cookies.ts'
 import { createMeasurement } from './measurement.ts'
+import { recordPageEvents } from './recordPageEvents.ts'
 import { hasDomainLabel } from './siteHosts.ts'
-import { watchPage } from './watchPage.ts'
 
 declare global {
   interface Window {
@@ -20,29 +20,29 @@ function startMetrics() {
   const test = Boolean(
     window.__gallimantraMetricsTest || navigator.webdriver || /__e2e|seo-audit|seomator/.test(location.search),
   )
-  const browserRefuses = navigator.doNotTrack === '1' || Boolean(navigator.globalPrivacyControl)
+  const browserOptsOut = navigator.doNotTrack === '1' || Boolean(navigator.globalPrivacyControl)
   let consent = readConsent()
   // Read the cookie each time, because the visitor may have declined in another tab.
-  const allowed = () => consent === 'all' && readConsent() !== 'essential' && !browserRefuses
-  const measurement = createMeasurement(allowed, test)
+  const mayTrack = () => consent === 'all' && readConsent() !== 'essential' && !browserOptsOut
+  const measurement = createMeasurement(mayTrack, test)
 
   function setPreference(choice: Consent) {
     consent = choice
     saveConsent(choice)
-    if (!test) rememberEntry(allowed())
+    if (!test) rememberEntry(mayTrack())
     measurement.repeatPageView({ dropPending: choice === 'essential' })
   }
 
   function showPreference() {
     document.getElementById('cookieConsent')?.style.setProperty('display', 'none')
-    if (!consent && !browserRefuses) showBanner(setPreference)
+    if (!consent && !browserOptsOut) showBanner(setPreference)
   }
 
   function begin() {
-    if (!test) rememberEntry(allowed())
+    if (!test) rememberEntry(mayTrack())
     measurement.beginPage()
     showPreference()
-    watchPage(measurement, allowed)
+    recordPageEvents(measurement, mayTrack)
   }
 
   if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', begin)

@@ -5,10 +5,13 @@ export const siteDomain = () => SITE_DOMAIN
 
 export const isOwnHost = (host: string) => host === SITE_DOMAIN || host.endsWith(`.${SITE_DOMAIN}`)
 
-/** Returns whether the host has this label before its last one: `wa.example.com` has `wa` and `example`. */
+/**
+ * Returns whether a part of the host name is `label`. The last part does not count: `wa.example.com` has only `wa` and
+ * `example`.
+ */
 export const hasDomainLabel = (host: string, label: string) => host.split('.').slice(0, -1).includes(label)
 
-/** Parses a URL. Visitors of the public sites may have a browser without `URL.parse`. */
+/** Parses a URL. Does not use `URL.parse`, which is missing in the browsers of some visitors. */
 export function parseUrl(url: string, base?: string): URL | undefined {
   try {
     return new URL(url, base)

@@ -10,12 +10,13 @@ function showError(text: string) {
   errorMessage.hidden = !text
 }
 
-async function requestCode(fields: object): Promise<string> {
+async function submitRevocation(fields: object): Promise<string> {
   const response = await fetch('/api/arrepentimiento', {
     method: 'POST',
     headers: {
       'content-type': 'application/json',
-      // If the connection breaks, the browser may send the request again by itself. The server recognizes that by the key.
+      // If the connection breaks, the browser may automatically repeat the request. The key tells the server that it is
+      // the same request.
       'idempotency-key': crypto.getRandomValues(new Uint32Array(4)).join('-'),
     },
     body: JSON.stringify(fields),
@@ -36,7 +37,7 @@ form.addEventListener('submit', async (event) => {
 
   button.disabled = true
   try {
-    getElement('#code').textContent = await requestCode(fields)
+    getElement('#code').textContent = await submitRevocation(fields)
     const recorded = getElement('#recorded')
     form.hidden = true
     recorded.hidden = false
@@ -44,7 +45,7 @@ form.addEventListener('submit', async (event) => {
   } catch (error) {
     showError(error instanceof Error ? error.message : String(error))
     button.disabled = false
-    // The button has lost the focus because it was disabled. Return it, so that the Enter key tries again.
+    // The button has lost the focus, because it was disabled. Return the focus, so that the Enter key tries again.
     if (document.activeElement === document.body) button.focus()
   }
 })

@@ -38,7 +38,8 @@ export function ChannelPicker(props: Props) {
       <ScreenState query={channels} loading={<SelectSkeleton />} className="min-h-0 p-2">
         {({ canales }) => <ChannelChips {...props} channels={canales} />}
       </ScreenState>
-      {/* Only administrators may list the channels, but anybody can create an alert. */}
+      {/* Only administrators can load the list of channels. Other users can still create an alert, which then goes to
+          all channels. */}
       {channels.isError && !props.required && (
         <p className="text-center text-caption text-muted">{t('act.all_if_none')}</p>
       )}

@@ -31,7 +31,7 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
   }))
   const [canales, setCanales] = useState<string[]>([])
 
-  function createdMessage({ llega_a, hoy }: CreatedAlert) {
+  function alertCreatedMessage({ llega_a, hoy }: CreatedAlert) {
     const where = llega_a?.length ? `${t('act.alert_ok')} ${llega_a.join(', ')}.` : t('act.alert_app')
     return hoy?.ya_se_cumple ? `${where} ${t('act.already')}` : where
   }
@@ -41,7 +41,7 @@ export function KpiAlertDialog({ w: widget, isFiltered, onClose }: Props) {
     if (valor === undefined) return setTyped({ ...typed, refused: true })
     const nombre = `${widget.titulo}: ${t(DIRECTION_LABELS[cuando])} ${formatNumber(valor, 3)}`
     void action.run(() => apiClient.createAlert({ nombre, condicion: { widget: widget.id, cuando, valor }, canales }), {
-      notice: createdMessage,
+      notice: alertCreatedMessage,
     })
   }
 

@@ -27,7 +27,10 @@ const MOVES = [
 type Props = {
   widget: WidgetRecord
   count: number
-  /** The card runs the changes and shows their errors, because this menu closes at once. */
+  /**
+   * The card's own `useAction`. The card shows the errors, because this menu closes as soon as the user chooses an
+   * item.
+   */
   action: ReturnType<typeof useAction>
   onRemove: () => void
 }

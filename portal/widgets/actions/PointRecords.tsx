@@ -14,11 +14,11 @@ import { cleanPayload } from '../card/cleanPayload.ts'
 const TableWidget = lazyComponent(() => import('../tables/TableWidget.tsx'), 'TableWidget')
 const loading = <TableSkeleton rows={5} cols={4} compact />
 
-/** `w` is the widget, `p` the point that the user picked in it. */
-export type PointProps = { w: WidgetRecord; p: WidgetPoint; filtros: SectionFilters }
+/** `w` is the widget, `p` the point that the user has clicked in it. */
+export type PickedPoint = { w: WidgetRecord; p: WidgetPoint; filtros: SectionFilters }
 
-/** The records behind a point of a chart. */
-export function PointRecords({ w: widget, p: point, filtros }: PointProps) {
+/** The records that a point of a chart summarizes. */
+export function PointRecords({ w: widget, p: point, filtros }: PickedPoint) {
   const t = useTexts(widgetTexts)
   const ref = point.ref ?? null
   const detail = useQuery({

@@ -1,28 +1,34 @@
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import type { WidgetSendResult } from '#core/api/boardRecords.ts'
 import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { formatCount } from '../valueFormats.ts'
 
-const PROBLEMS = ['errores', 'send.errors', 'text-bad'] as const
-const DRY_RUN = [
+const ERROR_COUNT = ['errores', 'send.errors', 'text-bad'] as const
+const DRY_RUN_COUNTS = [
   ['listos', 'send.ready', ''],
   ['ya_enviados', 'send.already', 'text-muted'],
   ['omitidos', 'send.skipped', 'text-warn'],
-  PROBLEMS,
+  ERROR_COUNT,
 ] as const
-const SENT = [['enviados', 'send.sent', 'text-ok'], ['duplicados', 'send.dup', 'text-muted'], PROBLEMS] as const
+const SENT_COUNTS = [
+  ['enviados', 'send.sent', 'text-ok'],
+  ['duplicados', 'send.dup', 'text-muted'],
+  ERROR_COUNT,
+] as const
 const MAX_REASONS = 3
 
 export function SendResult({ result }: { result: WidgetSendResult }) {
   const t = useTexts(widgetActionTexts)
-  const hasRows = [...DRY_RUN, ...SENT].some(([count]) => result[count])
+  const hasRows = [...DRY_RUN_COUNTS, ...SENT_COUNTS].some(([count]) => result[count])
   // Always show the first count, even if it is 0: it says how many rows would be or were sent.
-  const lines = [...(result.simulado ? DRY_RUN : SENT)].filter(([count], index) => !index || result[count])
+  const lines = [...(result.simulado ? DRY_RUN_COUNTS : SENT_COUNTS)].filter(
+    ([count], index) => !index || result[count],
+  )
   const reasons = result.detalle?.filter(({ estado }) => ['error', 'omitido'].includes(estado)).slice(0, MAX_REASONS)
   return (
     <div role="status">
-      <div ref={announce} className="rounded-control bg-soft px-3.5 py-3">
+      <div ref={announceToScreenReaders} className="rounded-control bg-soft px-3.5 py-3">
         {hasRows ? (
           <ul className="space-y-1">
             {lines.map(([count, label, tone], index) => (

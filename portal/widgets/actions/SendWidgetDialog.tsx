@@ -10,10 +10,10 @@ import { widgetActionTexts } from '#locale/texts/widgetActions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { formatCount } from '../valueFormats.ts'
 import { SendResult } from './SendResult.tsx'
-import { useRowSending } from './useRowSending.ts'
+import { useSendTableRows } from './useSendTableRows.ts'
 import { SelectSkeleton, WidgetActionDialog } from './WidgetActionDialog.tsx'
 
-type Sending = ReturnType<typeof useRowSending>
+type Sending = ReturnType<typeof useSendTableRows>
 
 function MainButton({ action, destino, result, dryRun, confirm }: Sending) {
   const t = useTexts(widgetActionTexts)
@@ -30,8 +30,9 @@ function MainButton({ action, destino, result, dryRun, confirm }: Sending) {
 function AutomaticOutput({ action, destino, result, output, isFiltered, automate }: Sending) {
   const t = useTexts(widgetActionTexts)
   if (output) {
-    // The message names no destination, so hide it while another one is chosen. Do not offer the button instead: the user
-    // could return to the first destination and create the same output again.
+    // Show this message only for the destination of the new output, because it does not name the destination. Show no
+    // button for other destinations either. Otherwise the user could create a second output, come back, and create a
+    // duplicate of the first one.
     if (output.destino !== destino) return null
     return <ActionLine notice={output.isReal ? t('send.auto_ok') : `${t('send.auto_ok')} ${t('send.auto_sim')}`} />
   }
@@ -52,7 +53,7 @@ type Props = { w: WidgetRecord; filtros: SectionFilters; onClose: () => void }
 
 export function SendWidgetDialog({ w: widget, filtros, onClose }: Props) {
   const t = useTexts(widgetActionTexts)
-  const sending = useRowSending(widget, filtros)
+  const sending = useSendTableRows(widget, filtros)
   const { action, result } = sending
   return (
     <WidgetActionDialog

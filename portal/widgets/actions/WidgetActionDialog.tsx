@@ -12,9 +12,12 @@ type Props = {
   title: string
   description: string
   onClose: () => void
-  /** Whether there is nothing left to cancel. Then the button says "Close" instead of "Cancel". */
+  /** Whether everything is done. The button then says "Close" instead of "Cancel". */
   isDone: boolean
-  /** Whether a write is running. The dialog then stays open, because the user would otherwise not see the result. */
+  /**
+   * Whether data is being written. The dialog cannot be closed during that time, because the user would not see the
+   * result.
+   */
   isWriting: boolean
   mainButton: ReactNode
   outcome: ReactNode

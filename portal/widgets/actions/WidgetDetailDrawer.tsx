@@ -8,15 +8,15 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { isGroupedByInstitution } from '../sourceLabels.ts'
 import { formatCount, widgetValueFormat, withCurrencyOfPoint } from '../valueFormats.ts'
-import { type PointProps, PointRecords } from './PointRecords.tsx'
+import { type PickedPoint, PointRecords } from './PointRecords.tsx'
 
-type Props = PointProps & {
+type Props = PickedPoint & {
   onClose: () => void
   /** Filters the section. Returns false if the section has no such filter. */
   onFilter?: (key: string, value: string) => boolean
 }
 
-/** Shows the records behind a picked point. */
+/** Shows the records that a point of a chart summarizes. */
 export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
   const { w: widget, p: point } = picked
   const t = useTexts(widgetTexts)
@@ -68,7 +68,7 @@ export function WidgetDetailDrawer({ onClose, onFilter, ...picked }: Props) {
     <DetailDrawer
       open
       onOpenChange={onClose}
-      // Without a reference, the server returns the records of the whole widget.
+      // Without `ref`, the drawer shows the records of the whole widget. So use the widget's title.
       {...(point.ref == null ? { title: widget.titulo } : { title, subtitle })}
       badge={filterButton}
       closeLabel={t('w.close')}

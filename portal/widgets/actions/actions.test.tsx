@@ -5,7 +5,7 @@ import { meQuery } from '#core/session.ts'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { WidgetCard, type WidgetCardProps } from '../WidgetCard.tsx'
-import { pointsOf, sampleDays, sampleTable, sampleWidget } from '../widgets.fixture.ts'
+import { sampleDays, samplePoints, sampleTable, sampleWidget } from '../widgets.fixture.ts'
 import { ReportScheduleDialog } from './ReportScheduleDialog.tsx'
 
 type Responses = Parameters<typeof fakeServer>[0]
@@ -36,7 +36,7 @@ async function select(name: string, option: string) {
 }
 
 const KPI = sampleWidget('kpi', 'Ventas', { valor: 20 }, { umbral: { peor: 'bajo', alerta: 12.5 } })
-const BARS = sampleWidget('barras', 'Ventas', { puntos: pointsOf(['Quilmes'], [5]) }, { agrupar: 'comercio' })
+const BARS = sampleWidget('barras', 'Ventas', { puntos: samplePoints(['Quilmes'], [5]) }, { agrupar: 'comercio' })
 const TABLE = sampleWidget('tabla', 'Facturas', sampleTable(2))
 const CHANNELS = {
   canales: ['Gerencia', 'Pausado'].map((nombre, index) => ({ id: nombre, nombre, activo: !index })),
@@ -93,14 +93,14 @@ test("a point's records are requested with its filters, and stay open if the sec
 })
 
 test('the records of a whole chart bear its name, not that of the clicked bar', async () => {
-  const puntos = [...pointsOf(['Quilmes'], [5]), { clave: 'Otros', valor: 2 }]
+  const puntos = [...samplePoints(['Quilmes'], [5]), { clave: 'Otros', valor: 2 }]
   await showInSection(sampleWidget('barras', 'Ventas', { puntos }), { 'GET /api/widgets/w1/detalle': sampleTable(3) })
   await page.getByRole('button', { name: /Otros/ }).click()
   await expect.element(page.getByRole('dialog', { name: 'Ventas' })).toBeVisible()
 })
 
 test('the keyboard opens a day of a chart, and focus returns to that chart', async () => {
-  const widget = sampleWidget('linea', 'Ventas', { puntos: pointsOf(sampleDays(3), [1, 2, 3]) }, { agrupar: 'dia' })
+  const widget = sampleWidget('linea', 'Ventas', { puntos: samplePoints(sampleDays(3), [1, 2, 3]) }, { agrupar: 'dia' })
   await showInSection(widget, { 'GET /api/widgets/w1/detalle': errorResponse(500, 'Se cayó.') })
   const chart = page.getByRole('application').first()
   await expect.element(chart).toBeVisible()

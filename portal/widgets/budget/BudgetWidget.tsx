@@ -21,7 +21,7 @@ import { chartColors, fixedAccent } from '../charts/colors.ts'
 import { FigureTile, FigureTiles } from '../FigureTiles.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
 import { keyOrDash } from '../points/normalizePoints.ts'
-import { withColumnsFirst } from '../tables/ChartTables.tsx'
+import { moveColumnsToFront } from '../tables/ChartTables.tsx'
 import type { ValueFormat } from '../valueFormats.ts'
 
 const BudgetPlot = lazyComponent(() => import('./BudgetPlot.tsx'), 'BudgetPlot')
@@ -136,7 +136,7 @@ export function BudgetWidget({ d: payload, currency }: { d: BudgetWidgetData; cu
         density="compacta"
         stickyFirst
         columns={
-          width < MIN_WIDTH_FOR_ALL_COLUMNS ? withColumnsFirst(['mes', 'real', 'cumplimiento'], columns) : columns
+          width < MIN_WIDTH_FOR_ALL_COLUMNS ? moveColumnsToFront(['mes', 'real', 'cumplimiento'], columns) : columns
         }
         rows={plot.months}
         rowKey={(_, index) => index}

@@ -49,7 +49,7 @@ export function ChartMenuItems({ refresh, fetching, download, expanded, toggleEx
         <DownloadIcon />
         {t('widget.download')}
       </MenuItem>
-      {/* In the expanded view, this item is checked, and closes the view. */}
+      {/* While the chart is expanded, this item has a check mark, and a click closes the expanded view. */}
       {expanded ? (
         <MenuCheckboxItem checked onSelect={toggleExpanded} className="[&>svg]:text-muted">
           {expand}

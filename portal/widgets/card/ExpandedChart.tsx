@@ -6,7 +6,7 @@ import { type ChartActions, ChartControls } from './ChartControls.tsx'
 
 type Props = { title: string; subtitle: string; actions: ChartActions; children: ReactNode }
 
-/** Shows a chart in a large dialog. `card.css` sets `--expanded-height` there, which charts and tables use. */
+/** Shows a chart in a large dialog. Charts and tables in it take their height from `--expanded-height` (`card.css`). */
 export function ExpandedChart({ title, subtitle, actions, children }: Props) {
   const t = useTexts(widgetTexts)
   return (

@@ -11,7 +11,7 @@ import { businessToday } from '#locale/calendar.ts'
 import { templateTexts } from '#locale/texts/templates.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MonthNavigation, MonthTitle } from '../months/MonthHeading.tsx'
-import { DisplayedFilters } from '../notices.tsx'
+import { DisplayedFiltersContext } from '../notices.tsx'
 import { WidgetBody } from '../WidgetBody.tsx'
 import type { useWidgetData } from './useWidgetData.ts'
 
@@ -22,18 +22,18 @@ type Props = ReturnType<typeof useWidgetData> & {
   onPick: (point: WidgetPoint) => void
 }
 
-function HideSectionPeriod() {
+function HideSectionPeriodFilter() {
   useHideSectionPeriod(true)
   return null
 }
 
 /**
- * Keeps the section's period filter hidden after a workspace that hides it has failed to load. If the filter
- * reappeared, it would reload the workspace, which would hide the filter again: an endless loop while the server fails.
+ * If a workspace could not be loaded, keeps the section's period filter hidden. Otherwise the filter would appear,
+ * reload the workspace and be hidden again, in an endless loop while the server fails.
  */
 function KeepPeriodFilterHidden() {
   const [wasHidden] = useState(use(SectionFilterContext)?.periodHidden)
-  return wasHidden && <HideSectionPeriod />
+  return wasHidden && <HideSectionPeriodFilter />
 }
 
 /** Shows the widget below the card's header. Without data, shows a skeleton or the error. */
@@ -42,7 +42,7 @@ export function WidgetContent({ displayed, error, fetching, refetch, month, setM
   const t = useTexts(templateTexts)
   const { widget, data, filters } = displayed
   const retry = useRetryFailedQueries(refetch)
-  const rendered = useMemo(() => [widget, data, asTable], [widget, data, asTable])
+  const resetKey = useMemo(() => [widget, data, asTable], [widget, data, asTable])
   // Show the month navigation even without data, so that the user can leave a month that failed to load.
   const monthHeader = month && (
     <div className="mb-3 flex flex-wrap items-center gap-3">
@@ -54,7 +54,7 @@ export function WidgetContent({ displayed, error, fetching, refetch, month, setM
     <>
       {!data && monthHeader}
       <WidgetSkeleton tipo={widget.tipo} variante={widget.fuente?.variante} />
-      {neverUsesPeriod(widget) && <HideSectionPeriod />}
+      {neverUsesPeriod(widget) && <HideSectionPeriodFilter />}
     </>
   )
 
@@ -76,8 +76,8 @@ export function WidgetContent({ displayed, error, fetching, refetch, month, setM
         inert={!interactive}
         className={classNames('min-w-0 flex-1 transition-opacity', fetching && 'opacity-65')}
       >
-        <ErrorBoundary loading={skeleton} resetKey={rendered}>
-          <DisplayedFilters value={filters}>
+        <ErrorBoundary loading={skeleton} resetKey={resetKey}>
+          <DisplayedFiltersContext value={filters}>
             <WidgetBody
               w={widget}
               d={data}
@@ -87,7 +87,7 @@ export function WidgetContent({ displayed, error, fetching, refetch, month, setM
               onMes={preview ? undefined : setMonth}
               onPick={preview ? undefined : onPick}
             />
-          </DisplayedFilters>
+          </DisplayedFiltersContext>
         </ErrorBoundary>
       </div>
     </>

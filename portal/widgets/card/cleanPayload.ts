@@ -3,7 +3,10 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 
 const hasInvalidRows = (value: unknown) => Array.isArray(value) && value.some(isRecord) && !value.every(isRecord)
 
-/** Whether no list needs cleaning. Avoids copying thousands of rows, because nearly every payload is valid. */
+/**
+ * Returns whether no list has an invalid row. Nearly every payload is valid, and this check avoids copying its
+ * thousands of rows.
+ */
 function hasOnlyValidRows(value: unknown): boolean {
   if (Array.isArray(value)) return !hasInvalidRows(value) && value.every(hasOnlyValidRows)
   if (isRecord(value)) for (const name in value) if (!hasOnlyValidRows(value[name])) return false
@@ -17,8 +20,8 @@ function removeInvalidRows(value: unknown): unknown {
 }
 
 /**
- * Removes invalid rows from all lists, so that the widget can show the valid ones. A list without any valid row is kept
- * and causes an error later, because it must not look like an empty list. Valid data is returned as the same object.
+ * Removes invalid rows from all lists, so that the widget can show the valid ones. A list without any valid row stays
+ * unchanged: the widget then shows an error instead of an empty list. Returns the same object if all rows are valid.
  */
 export function cleanPayload(data: unknown): WidgetPayload {
   if (!isRecord(data)) throw new Error()

@@ -13,18 +13,24 @@ import { cleanPayload } from './cleanPayload.ts'
 /** `w` is the widget. */
 type Options = { w: WidgetRecord; filtros?: SectionFilters; comercioNombre?: string; preview?: boolean }
 
-/** A payload with the widget and filters for which it was fetched, so that its labels never name another period. */
+/**
+ * The displayed data, with the widget and the filters for which it was fetched. The card also takes its labels from
+ * them, so that the labels always match the data.
+ */
 export type DisplayedData = { widget: WidgetRecord; filters: SectionFilters; storeName?: string; data?: WidgetPayload }
 
 const NO_DATA: WidgetPayload = {}
 
-/** Returns the section's filters with the month that the user chose in the widget. A new period resets that month. */
+/**
+ * Returns the section's filters with the month that the user chose in the widget. A new period in the section resets
+ * the month.
+ */
 function useFiltersWithMonth(filtros: SectionFilters | undefined) {
   const period = [filtros?.periodo, filtros?.desde, filtros?.hasta].join()
   const [month, setMonth] = useState<string>()
-  const [monthsPeriod, setMonthsPeriod] = useState(period)
-  if (monthsPeriod !== period) {
-    setMonthsPeriod(period)
+  const [lastPeriod, setLastPeriod] = useState(period)
+  if (lastPeriod !== period) {
+    setLastPeriod(period)
     setMonth(undefined)
   }
   const filtersKey = JSON.stringify(withoutEmptyFilters({ ...filtros, mes: month ?? filtros?.mes }))
@@ -38,15 +44,15 @@ export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: O
   const { filters, filtersKey, month, setMonth } = useFiltersWithMonth(filtros)
   const permission = requiredPermission(widget)
   const needsNoData = loadsOwnData(widget) || (permission !== undefined && !can(permission))
-  const fetches = !preview && !needsNoData
+  const shouldFetch = !preview && !needsNoData
   const embeddedData = useMemo(() => (isRecord(widget.datos) ? cleanPayload(widget.datos) : undefined), [widget.datos])
-  const initialData = fetches && !Object.keys(filters).length ? embeddedData : undefined
+  const initialData = shouldFetch && !Object.keys(filters).length ? embeddedData : undefined
   const queryKey = ['widget', widget.id, widgetSourceKey(widget.fuente), widget.tipo, filtersKey] as const
 
   const query = useQuery({
     queryKey,
     queryFn: async ({ signal }) => cleanPayload(await apiClient.widgetData(widget.id, filters, signal)),
-    enabled: fetches,
+    enabled: shouldFetch,
     retry: false,
     staleTime: initialData ? 5000 : 30_000,
     initialData,
@@ -55,15 +61,15 @@ export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: O
   })
 
   const data = needsNoData ? NO_DATA : preview ? embeddedData : query.data
-  const error = fetches && !query.isFetching ? query.error : null
+  const error = shouldFetch && !query.isFetching ? query.error : null
   const current = { widget, filters, storeName: filtros && comercioNombre, data, key: JSON.stringify(queryKey) }
 
   const lastDisplayed = useRef<typeof current>(undefined)
   const previous = lastDisplayed.current
   // Keep a company's own table even after an error, so that text typed into it is not lost.
-  const keepsPrevious = fetches && !data && (!error || isCompanyTable(widget))
-  // If data is missing for the same key as before, the cache was cleared, for example by a company switch. Then do not
-  // show the previous data.
+  const keepsPrevious = shouldFetch && !data && (!error || isCompanyTable(widget))
+  // If the data has disappeared although the request is the same, the cache was cleared, for example by a company
+  // switch. Do not show the previous data in that case.
   const hasReusablePrevious =
     previous?.data &&
     previous.key !== current.key &&
@@ -77,7 +83,7 @@ export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: O
   return {
     displayed: displayed,
     error,
-    fetching: fetches && query.isFetching,
+    fetching: shouldFetch && query.isFetching,
     refetch: () => void query.refetch(),
     month,
     setMonth,

@@ -20,7 +20,7 @@ import type { DisplayedData } from './useWidgetData.ts'
 
 type Texts = Translator<typeof widgetTexts>
 
-function measureLabel({ tipo, fuente }: WidgetRecord, t: Texts) {
+function labelOfMeasure({ tipo, fuente }: WidgetRecord, t: Texts) {
   if (tipo === 'cascada') return t('w.bridge_label')
   if (tipo === 'antiguedad') return t('w.aging_label')
   if (fuente?.origen === 'promociones') return translateValue(promoMetricLabels, fuente.metrica || 'costo')
@@ -36,10 +36,12 @@ function periodLabel({ periodo, desde, hasta }: WidgetSource, t: Texts) {
   return periodo === 'rango' ? formatDateRange(desde, hasta) : translateValue(periodLabels, periodo || '30d')
 }
 
-/** Returns a chart's currency if it is not the company's own, because the chart's axis has no room for it. */
+/**
+ * Returns the currency of a chart if it is not that of the company's region. The chart's axis has no room to show it.
+ */
 function foreignCurrencyOfChart({ widget, data }: DisplayedData) {
   const points = asList(data?.puntos).map(asRecord)
-  // Points in several currencies are shown as a table, in which each amount has its own.
+  // Points in several currencies are shown as a table, in which each amount has its own currency.
   if (!isChartKind(widget) || hasSeveralCurrencies(points, widget.fuente)) return undefined
   const { moneda, tipo_cambio, metrica } = withCurrencyOfPoint(points[0] ?? {}, widget.fuente)
   return metrica !== 'cantidad' && !tipo_cambio && moneda !== currentRegion().moneda && moneda
@@ -54,7 +56,7 @@ export function widgetSubtitle(displayed: DisplayedData, t: Texts, platformName:
   const platform = code && platformName(code)
   if (widget.tipo === 'ejecuciones') return platform || t('w.all_platforms')
   return joinWithDots(
-    !isFigure(widget) && measureLabel(widget, t),
+    !isFigure(widget) && labelOfMeasure(widget, t),
     foreignCurrencyOfChart(displayed),
     platform,
     storeName || filters.comercio,

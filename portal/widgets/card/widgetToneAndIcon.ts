@@ -32,7 +32,7 @@ import {
 import type { Icon } from '#locale/lineIcon.tsx'
 import type { Tone } from '../charts/colors.ts'
 
-/** Rows of a value, followed by the kinds for which it is used. */
+/** A table of values. Each row has a value, followed by the kinds for which it is used. */
 type ByKinds<Value, Kind = string> = Array<[Value, ...kinds: Kind[]]>
 
 const TONES: ByKinds<Tone, WidgetKind> = [

@@ -19,7 +19,8 @@ const ACCOUNT_STATES = {
   inactiva: 'neutral',
 } satisfies Record<string, PillTone>
 
-const isKnownState = (state: string): state is keyof typeof ACCOUNT_STATES => Object.hasOwn(ACCOUNT_STATES, state)
+const isKnownAccountState = (state: string): state is keyof typeof ACCOUNT_STATES =>
+  Object.hasOwn(ACCOUNT_STATES, state)
 
 function AccountItem({ account }: { account: AccountRow }) {
   const t = useTexts(bankAccountTexts)
@@ -51,8 +52,8 @@ function AccountItem({ account }: { account: AccountRow }) {
         )}
       </div>
       <div className="wrap-anywhere @xl:text-right">
-        <Pill tone={isKnownState(estado) ? ACCOUNT_STATES[estado] : 'neutral'} className="mb-1">
-          {isKnownState(estado) ? t(`cta.${estado}`) : estado}
+        <Pill tone={isKnownAccountState(estado) ? ACCOUNT_STATES[estado] : 'neutral'} className="mb-1">
+          {isKnownAccountState(estado) ? t(`cta.${estado}`) : estado}
         </Pill>
         <p>{account.estado_texto}</p>
         {ultimo_movimiento && estado !== 'al_dia' && estado !== 'por_archivo' && (

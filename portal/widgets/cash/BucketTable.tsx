@@ -49,7 +49,8 @@ export function BucketTable({ caja }: { caja: TreasuryProjectionData }) {
             const isExpanded = canExpand && desde === expandedBucket
             return (
               <Fragment key={desde}>
-                {/* The click of the button in the row bubbles up to this handler, so the keyboard works too. */}
+                {/* Handles clicks anywhere in the row. The button in the row needs no handler of its own, because its
+                    click bubbles up to here. */}
                 <tr
                   onClick={() => canExpand && setExpandedBucket(isExpanded ? undefined : desde)}
                   className={classNames(canExpand && 'cursor-pointer', isExpanded && 'table-group')}

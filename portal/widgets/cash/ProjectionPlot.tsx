@@ -17,7 +17,10 @@ import {
 import { chartColors, fixedAccent, toneColors } from '../charts/colors.ts'
 import { formatBucketDates, formatPesos, hasBalance } from './projectionRules.ts'
 
-/** The corner radii of a column. The first two belong to the end that is away from zero, even below zero. */
+/**
+ * The corner radii of a column. The first two apply to its outer end: the top of a column above zero, or the bottom of
+ * a column below zero.
+ */
 const ROUNDED_OUTER_END: [number, number, number, number] = [3, 3, 0, 0]
 const COLUMN = { stackId: 'flow', maxBarSize: 28, radius: ROUNDED_OUTER_END, isAnimationActive: false }
 

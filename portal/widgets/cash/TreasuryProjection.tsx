@@ -10,7 +10,7 @@ import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ProjectionView } from './ProjectionView.tsx'
 import { createProjectionCsv } from './projectionRules.ts'
-import { HORIZONS, useProjection } from './useProjection.ts'
+import { HORIZONS, useCashProjection } from './useCashProjection.ts'
 
 export function TreasuryProjection({
   d: payload,
@@ -21,7 +21,7 @@ export function TreasuryProjection({
   filtros?: SectionFilters
 }) {
   const t = useTexts(financeTexts)
-  const { choice, choose, query, isUpToDate } = useProjection(payload, filtros?.plataforma)
+  const { choice, choose, query, isUpToDate } = useCashProjection(payload, filtros?.plataforma)
 
   function download() {
     const { content, name } = createProjectionCsv(query.data, t)

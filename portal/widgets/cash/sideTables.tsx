@@ -1,5 +1,5 @@
-// Two tables beside the projection: the overdue bills, which it does not include, and the accounts whose balances are
-// its starting point.
+// Two tables beside the projection. One lists the overdue bills, which the projection does not include. The other lists
+// the accounts with whose balances the projection starts.
 import type { OverdueBill, StartingAccount } from '#core/api/treasuryRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
@@ -9,13 +9,13 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/platformLogos.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
-import { figureColumn, ScrollableTable, withColumnsFirst } from '../tables/ChartTables.tsx'
+import { createValueColumn, moveColumnsToFront, ScrollableTable } from '../tables/ChartTables.tsx'
 import { formatPesos } from './projectionRules.ts'
 
 /** Below this width, the amounts are among the first columns, so that they are visible without scrolling. */
 const NARROW = 560
 
-const Institution = ({ name }: { name: string }) => (
+const InstitutionName = ({ name }: { name: string }) => (
   <PlatformName name={name} size={20} fallback={platformInitials(name)} className="flex" />
 )
 
@@ -31,27 +31,27 @@ export function OverdueTable({ bills }: { bills: OverdueBill[] }) {
       key: 'provider',
       header: t('cash.provider'),
       truncate: 320,
-      render: (bill) => <Institution name={bill.plataforma_nombre} />,
+      render: (bill) => <InstitutionName name={bill.plataforma_nombre} />,
     },
     {
       key: 'number',
       header: t('cash.number'),
       render: ({ numero }) => <span className="figures">{numero ?? MISSING}</span>,
     },
-    figureColumn('amount', t('cash.amount'), ({ importe }) => importe, formatPesos),
+    createValueColumn('amount', t('cash.amount'), ({ importe }) => importe, formatPesos),
   ]
   if (!bills.length) return <EmptyState>{t('cash.no_overdue')}</EmptyState>
-  const narrow = { under: NARROW, columns: withColumnsFirst(['due', 'amount'], columns) }
+  const narrow = { under: NARROW, columns: moveColumnsToFront(['due', 'amount'], columns) }
   return <ScrollableTable label={t('cash.tab_overdue')} columns={columns} narrow={narrow} rows={bills} height="30rem" />
 }
 
 export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[] }) {
   const t = useTexts(financeTexts)
   const columns: Columns<StartingAccount> = [
-    { key: 'bank', header: t('cash.bank'), truncate: 260, render: ({ banco }) => <Institution name={banco} /> },
+    { key: 'bank', header: t('cash.bank'), truncate: 260, render: ({ banco }) => <InstitutionName name={banco} /> },
     { key: 'account', header: t('cash.account'), truncate: 260, render: ({ cuenta }) => cuenta || MISSING },
     { key: 'date', header: t('cash.as_of'), tabular: true, render: ({ fecha }) => formatDate(fecha) },
-    figureColumn(
+    createValueColumn(
       'balance',
       t('cash.balance_ars'),
       ({ saldo }) => saldo,
@@ -64,7 +64,7 @@ export function StartingAccountsTable({ accounts }: { accounts: StartingAccount[
     ),
   ]
   if (!accounts.length) return <EmptyState>{t('f.no_balance')}</EmptyState>
-  const narrow = { under: NARROW, columns: withColumnsFirst(['bank', 'balance'], columns) }
+  const narrow = { under: NARROW, columns: moveColumnsToFront(['bank', 'balance'], columns) }
   return (
     <ScrollableTable label={t('cash.tab_accounts')} columns={columns} narrow={narrow} rows={accounts} height="30rem" />
   )

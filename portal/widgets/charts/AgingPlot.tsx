@@ -6,7 +6,7 @@ import { useTexts } from '#locale/translate.ts'
 import { formatCount, type ValueFormat } from '../valueFormats.ts'
 import type { PlotSize } from './ChartFrame.tsx'
 import { TooltipBox } from './ChartTooltip.tsx'
-import { axisPropsWithAllLabels, ColumnsPlot } from './ColumnsPlot.tsx'
+import { ColumnsPlot, propsToShowAllLabels } from './ColumnsPlot.tsx'
 import { COLUMN_PROPS } from './chartDefaults.ts'
 import { fixedAccent } from './colors.ts'
 
@@ -16,8 +16,8 @@ const COLORS = ['#a1281f', '#c9372c', '#e34948', '#f08a7e', '#eda100', '#2a78d6'
 export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetPoint[]; fmt: ValueFormat }) {
   const t = useTexts(chartTexts, widgetTexts)
   const labels = [t('chart.oldest'), '61–90', '31–60', '1–30', t('chart.today'), '1–7', '8–30', t('chart.furthest')]
-  // Nest the point. The chart library passes every field of a row to its column as a prop, and React treats `ref` as
-  // its own.
+  // Do not spread the point into the row. The chart library passes every field of a row to its column as a prop, and
+  // React would use the point's `ref` as a React ref.
   const rows = points.map((point, index) => ({
     point,
     valor: point.valor,
@@ -30,7 +30,7 @@ export function AgingPlot({ points, fmt, ...size }: PlotSize & { points: WidgetP
       title={t('w.aging_label')}
       rows={rows}
       barCategoryGap="7%"
-      categoryAxis={axisPropsWithAllLabels(size.width)}
+      categoryAxis={propsToShowAllLabels(size.width)}
       tooltip={({ active, payload }) => {
         const bucket: WidgetPoint | undefined = active ? payload[0]?.payload.point : undefined
         return (

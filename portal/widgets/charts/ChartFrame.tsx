@@ -1,8 +1,8 @@
 import { type ComponentType, type CSSProperties, type ReactNode, useEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
+import { runWhenIdle } from '#base/runWhenIdle.ts'
 import { useElementSize } from '#base/useElementSize.ts'
 import { useInView } from '#base/useInView.ts'
-import { whenIdle } from '#base/whenIdle.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ChartShape } from '#kit/loading/skeletonShapes.tsx'
@@ -12,7 +12,9 @@ import './charts.css'
 export type PlotSize = { width: number; height: number }
 
 type Props<PlotProps> = {
-  /** A `lazyComponent` that renders the chart. Only such components import the chart library, which is large. */
+  /**
+   * A `lazyComponent` that renders the chart. It must be lazy, because it imports the chart library, which is large.
+   */
   plot: ComponentType<PlotProps & PlotSize> & { preload: () => Promise<void> }
   props: NoInfer<PlotProps>
   /** Either `className` or `style` must set the height of the frame. */
@@ -49,7 +51,7 @@ export function ChartFrame<PlotProps>({
       Plot.preload().then(() => signal.aborted || signal.addEventListener('abort', queueChartRender(renderPlot)))
     // Load the plot's code while the browser is idle. Printing also renders charts to which the user never scrolled,
     // and cannot wait for their code.
-    else signal.addEventListener('abort', whenIdle(Plot.preload))
+    else signal.addEventListener('abort', runWhenIdle(Plot.preload))
     return () => cleanup.abort()
   }, [Plot, props, near, width, height])
 

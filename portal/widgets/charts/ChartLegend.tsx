@@ -15,7 +15,7 @@ export function ChartLegend({ children }: { children: ReactNode }) {
 type EntryProps = Pick<ComponentProps<'button'>, 'onClick' | 'disabled'> & {
   name: string
   color: string
-  /** The dash pattern of a dashed line. Replaces the dot. */
+  /** The dash pattern of a series that is a dashed line. The entry then shows that line instead of a dot. */
   dash?: string
   visible: boolean
   /** The series' latest value, and the period it belongs to. */

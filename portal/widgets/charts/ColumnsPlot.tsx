@@ -26,9 +26,10 @@ type Props = PlotSize &
   }
 
 /**
- * Returns props for a `categoryAxis` that skips no label. In a narrow chart, the labels are smaller, then also rotated.
+ * Returns props for a `categoryAxis` that shows every label. In a narrow chart, the labels are smaller. In a very
+ * narrow one, they are also rotated.
  */
-export const axisPropsWithAllLabels = (width: number) => ({
+export const propsToShowAllLabels = (width: number) => ({
   interval: 0,
   tick: { ...CATEGORY_AXIS.tick, fontSize: width < 390 ? 9 : 11 },
   ...(width < 300 && ({ angle: -45, textAnchor: 'end', height: 44 } as const)),

@@ -30,7 +30,7 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
   const Row = onPick ? 'button' : 'div'
 
   return (
-    // In a narrow card, the ring gets smaller. In a very narrow one, the legend moves below the ring.
+    // In a narrow card, the ring gets smaller. In a very narrow card, the legend moves below the ring.
     <div className="@container flex h-full flex-wrap content-center items-center justify-center gap-x-4 gap-y-2">
       <div className="relative w-57.5 max-w-full @min-[17rem]:max-w-[47%]">
         <ChartFrame
@@ -60,7 +60,8 @@ export function DonutChart({ points, fmt, formatShort, total, onPick }: Props) {
               <span title={name} className="truncate">
                 {name}
               </span>
-              {/* On paper, always show the amount below the name: when Firefox prints, it ignores container queries. */}
+              {/* In print, always show the amount below the name, because Firefox ignores container queries when it
+                  prints. */}
               <span className="figures @min-[17rem]:@max-md:col-start-2 print:col-start-2 font-semibold">
                 {fmt(amount)}
               </span>

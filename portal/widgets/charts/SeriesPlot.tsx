@@ -22,7 +22,7 @@ import {
   CATEGORY_AXIS,
   countLabelsToSkip,
   estimateLabelWidth,
-  formatKeyLabel,
+  formatAxisLabel,
   GRID,
   LINE_CURSOR,
   MARKED_DOT,
@@ -33,7 +33,7 @@ import {
   ZERO_LINE,
 } from './chartDefaults.ts'
 import { chartColors, PREVIOUS_DASH } from './colors.ts'
-import { createIsolatedDot, MarkLabel } from './marks.tsx'
+import { createIsolatedDotRenderer, MarkLabel } from './marks.tsx'
 import { NARROW_COLUMN, renderSeries } from './seriesShapes.tsx'
 
 type SeriesPlotProps = {
@@ -61,38 +61,40 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const { xs, visible } = model
   const rows = useMemo(() => toChartRows(model), [model])
   const activeIndex = useRef<unknown>(undefined)
-  // Ignore a zoom range that was chosen for other keys.
+  // Reset the zoom if the keys on the axis have changed.
   const keys = zoom ? xs.join() : ''
-  const [chosen, setChosen] = useState({ keys: '', startIndex: 0, endIndex: 0 })
-  const { startIndex, endIndex } = zoom && chosen.keys === keys ? chosen : { startIndex: 0, endIndex: xs.length - 1 }
+  const [zoomRange, setZoomRange] = useState({ keys: '', startIndex: 0, endIndex: 0 })
+  const { startIndex, endIndex } =
+    zoom && zoomRange.keys === keys ? zoomRange : { startIndex: 0, endIndex: xs.length - 1 }
   const left = PLOT_MARGIN.left + VALUE_AXIS.width
   const shownKeys = xs.slice(startIndex, endIndex + 1)
-  // Count the room for the last label too. Otherwise the shortened names would still be too wide, and every second one
-  // would be skipped.
-  const labelOf = (key: string) => formatKeyLabel(key, (width - left) / (shownKeys.length + (zoom ? 1 : 0.5)))
+  // The right margin takes up half a label's width, or all of it with zoom handles. If it were not counted here, the
+  // shortened names would still be too wide, and every second name would be skipped.
+  const labelOf = (key: string) => formatAxisLabel(key, (width - left) / (shownKeys.length + (zoom ? 1 : 0.5)))
   const keyAt = (index: unknown) => xs[Number(index)] ?? ''
   const labelAt = (index: unknown) => labelOf(keyAt(index))
   const labels = shownKeys.map(labelOf)
   const hasColumns = visible.some(({ shape }) => shape === 'columnas')
   // Columns and areas need an axis that starts at zero, because readers compare their heights.
   const isFilled = visible.some(({ shape }) => shape !== 'linea')
-  // Reserve half the width of the last label. Next to a zoom handle, that label is not centered and needs its full
-  // width.
+  // Leave room for the last label at the right edge. It is centered below its point, so half of its width is enough.
+  // Next to a zoom handle it is not centered, and needs its full width.
   const lastLabel = Math.min(64, estimateLabelWidth(labelOf(xs.at(-1) ?? '')))
   const right = Math.ceil(zoom ? lastLabel : lastLabel / 2)
   const axisWidth = width - left - right
   const step = axisWidth / labels.length
   const marks = model.marks.filter(({ index }) => index >= startIndex && index <= endIndex)
 
-  // Picks the point below the pointer. The chart library reports only the last hovered point, and before a tap or a
-  // quick click there was none.
+  // Picks the point below the pointer. The chart library reports only the last hovered point, but a tap or a quick
+  // click comes without hovering.
   function pickByPointer({ clientX, clientY, currentTarget }: MouseEvent) {
     const box = currentTarget.getBoundingClientRect()
     const along = (clientX - box.left - left) / axisWidth
     if (along < 0 || along >= 1 || (zoom && clientY > box.bottom - 2 * ZOOM_HEIGHT)) return
     onPick?.(startIndex + (hasColumns ? Math.floor(along * labels.length) : Math.round(along * (labels.length - 1))))
   }
-  // Picks the active point. In the chart library, Enter would only hide the tooltip.
+  // Picks the point that the user has reached by arrow key. The chart library itself would only hide the tooltip on
+  // Enter.
   function pickByKey(event: KeyboardEvent) {
     if (!['Enter', ' '].includes(event.key) || !(event.target instanceof SVGSVGElement)) return
     event.preventDefault()
@@ -142,7 +144,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
             stroke={chartColors.previous}
             strokeWidth={1.75}
             strokeDasharray={PREVIOUS_DASH}
-            dot={model.previous && createIsolatedDot({ values: model.previous, color: chartColors.previous })}
+            dot={model.previous && createIsolatedDotRenderer({ values: model.previous, color: chartColors.previous })}
             activeDot={{ ...MARKED_DOT, r: 4 }}
             isAnimationActive={false}
           />
@@ -171,7 +173,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
               tickFormatter={labelAt}
               startIndex={startIndex}
               endIndex={endIndex}
-              onChange={(range) => setChosen({ keys, ...range })}
+              onChange={(range) => setZoomRange({ keys, ...range })}
             />
           </g>
         )}

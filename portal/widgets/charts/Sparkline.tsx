@@ -23,7 +23,10 @@ type Props = {
   data: Array<{ valor: Amount }>
   tone?: string
   tall?: boolean
-  /** Whether a negative amount is a loss, whose line falls as it grows. By default it is a cost, whose line rises. */
+  /**
+   * Whether negative amounts are losses: a growing loss makes the line fall. By default they are costs: a growing cost
+   * makes the line rise.
+   */
   negativeIsLoss?: boolean
 }
 

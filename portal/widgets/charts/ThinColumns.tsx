@@ -2,16 +2,19 @@ import type { AreaRevealShapeProps } from 'recharts'
 
 type Props = Pick<AreaRevealShapeProps, 'points' | 'baseLine' | 'fillOpacity'> & {
   fill?: string
-  /** The width of the axis in pixels, divided by the number of keys. */
+  /** The distance between two keys on the axis, in pixels. */
   step: number
   /** The number of columns side by side at each key: one for each series that is not stacked. */
   columnsPerKey: number
-  /** The index of this series among those columns. */
+  /** The index of this series among the columns of the same key. */
   columnIndex: number
 }
 
 const COLUMN_SHARE = 0.75
-/** Below this `step`, the gap between two columns would be narrower than a pixel, and only make the color paler. */
+/**
+ * If `step` is smaller than this, the columns have no gaps. A gap would be narrower than a pixel, and only make the
+ * color paler.
+ */
 const MIN_STEP_WITH_GAPS = 3
 
 /**

@@ -20,7 +20,10 @@ export type SeriesInput = {
   palette?: string[]
   /** The maximum width of a column in pixels. */
   maxColumnWidth?: number
-  /** Whether negative values are losses, which always point down. By default they may be costs, which point up. */
+  /**
+   * Whether negative values are losses. Their columns always point down. By default, mostly negative values count as
+   * costs, and their columns point up.
+   */
   negativeIsLoss?: boolean
 }
 
@@ -35,9 +38,7 @@ export type SeriesChoices = {
 
 export const INITIAL_CHOICES: SeriesChoices = { hidden: new Set(), peak: false, zoom: false, compared: true }
 
-/**
- * Whether the amounts are mostly negative. They are then probably costs, which are easier to read as rising columns.
- */
+/** Whether the amounts are mostly negative. They are probably costs, which are easier to read as rising columns. */
 function isMostlyNegative(series: Series[]): boolean {
   const values = series.flatMap(({ valores }) => valores.map((value) => value ?? 0))
   const below = -sumOf(values.filter((value) => value < 0))
@@ -66,15 +67,15 @@ export function buildSeriesModel(
 ) {
   const sign = !negativeIsLoss && isMostlyNegative(series) ? -1 : 1
   // `+ 0` converts -0 to 0.
-  const withSign = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
-  const valuesByKey = ({ valores }: Series) => xs.map((_, index) => withSign(valores[index]))
+  const applySign = (value: unknown) => (asNumber(value) === undefined ? null : sign * Number(value) + 0)
+  const alignValuesToKeys = ({ valores }: Series) => xs.map((_, index) => applySign(valores[index]))
   /** Formats a value as it was before the chart inverted its sign. */
-  const formatOriginalValue: ValueFormat = (value) => fmt(withSign(value))
+  const formatOriginalValue: ValueFormat = (value) => fmt(applySign(value))
 
   const colors = seriesColors(series.map(({ nombre }) => nombre))
   const designs = visual?.series ?? []
   const hasEmphasis = designs.some(({ enfasis }) => enfasis)
-  // If the user has hidden all series that the new data contains, show them all.
+  // If the user has hidden every series of the new data, show all of them.
   const allHidden = series.every(({ nombre }) => view.hidden.has(nombre))
   const all = series.map((each, index) => {
     const design = designs.find(({ nombre }) => nombre === each.nombre)
@@ -82,7 +83,7 @@ export function buildSeriesModel(
     return {
       field: `s${index}`,
       name: each.nombre,
-      values: valuesByKey(each),
+      values: alignValuesToKeys(each),
       color: palette?.[index] || (series.length > 1 && colors.get(each.nombre)) || chartColors.accent,
       shape: view.override ?? design?.tipo ?? kind,
       visible: allHidden || !view.hidden.has(each.nombre),
@@ -91,7 +92,7 @@ export function buildSeriesModel(
     }
   })
   const visible = all.filter((each) => each.visible)
-  const previous = compare && valuesByKey(compare)
+  const previous = compare && alignValuesToKeys(compare)
 
   function createMark(on: (typeof all)[number] | undefined, index: number, text?: string) {
     const y = on?.values[index]

@@ -4,16 +4,17 @@ import { formatCompact } from '#locale/formatNumbers.ts'
 import { chartColors } from './colors.ts'
 
 const COMFORTABLE_LABEL_GAP = 36
-/** The smallest gap between two labels. Used only if no label has to be skipped. */
+/** The smallest gap between two labels. If some labels must be skipped anyway, `COMFORTABLE_LABEL_GAP` applies. */
 const MIN_LABEL_GAP = 8
 const LETTER_WIDTH = 6.2
 const MIN_NAME_LENGTH = 10
 
-const formatTick = (value: number) => (Math.abs(value) >= 1000 ? formatCompact(value, 2) : String(Math.round(value)))
+const formatAxisTick = (value: number) =>
+  Math.abs(value) >= 1000 ? formatCompact(value, 2) : String(Math.round(value))
 
 const ROUND_STEPS = [1, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10]
 
-/** Whether `formatTick` shows the value without rounding. False for 1,005,000, which would become "1,01 M". */
+/** Whether `formatAxisTick` shows the value without rounding. False for 1,005,000, which would become "1,01 M". */
 function isTickLabelExact(tick: number) {
   const size = Math.abs(tick)
   return size < 1000 || size % (1000 ** Math.floor(Math.log10(size) / 3) / 100) === 0
@@ -27,10 +28,10 @@ export function roundAxisRange([least, most]: readonly [number, number]): [numbe
   const steps = [1, 10, 100, 1000].flatMap((times) => ROUND_STEPS.map((step) => step * times * decade))
   const floorToStep = (step: number) => Math.floor(least / step) * step
   const fitting = steps.filter((step) => Number.isInteger(step) && floorToStep(step) + 4 * step >= most)
-  const writable = fitting.find((step) =>
+  const stepWithExactLabels = fitting.find((step) =>
     [0, 1, 2, 3, 4].every((index) => isTickLabelExact(floorToStep(step) + index * step)),
   )
-  const step = writable ?? fitting[0] ?? 1
+  const step = stepWithExactLabels ?? fitting[0] ?? 1
   return [floorToStep(step), floorToStep(step) + 4 * step]
 }
 
@@ -50,7 +51,7 @@ export const VALUE_AXIS = {
   niceTicks: 'adaptive',
   domain: axisRangeWithZero,
   // Use non-breaking spaces. Otherwise "M" could wrap to the line below its number.
-  tickFormatter: (value: number) => formatTick(value).replace(/\s/g, '\u00a0'),
+  tickFormatter: (value: number) => formatAxisTick(value).replace(/\s/g, '\u00a0'),
 } as const
 /** Props for an axis on a screen that exists only in Spanish, whatever the region of the company is. */
 export const SPANISH_TICK_PROPS = { tickFormatter: (value: number) => formatCompact(value, 2, 'es-AR') }
@@ -68,13 +69,10 @@ export const MARKED_DOT = { r: 5, stroke: chartColors.surface, strokeWidth: 2 }
 
 export const estimateLabelWidth = (label: string) => label.length * LETTER_WIDTH
 
-/**
- * Returns the axis label for a key. Periods are formatted. A name that is wider than `step` pixels is cut; the tooltip
- * shows it in full.
- */
-export function formatKeyLabel(key: string, step: number): string {
+/** Returns the axis label for a key. Periods are formatted. Long names are cut, and the tooltip shows them in full. */
+export function formatAxisLabel(key: string, maxWidth: number): string {
   const label = formatPeriod(key)
-  const letters = Math.max(MIN_NAME_LENGTH, Math.floor((step - MIN_LABEL_GAP) / LETTER_WIDTH))
+  const letters = Math.max(MIN_NAME_LENGTH, Math.floor((maxWidth - MIN_LABEL_GAP) / LETTER_WIDTH))
   return label !== key || label.length <= letters ? label : `${label.slice(0, letters - 1).trimEnd()}…`
 }
 

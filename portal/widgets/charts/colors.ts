@@ -47,8 +47,8 @@ const taxSeriesSlots = [
 ]
 
 /**
- * Returns a color for each name. The colors do not depend on the order of the names. Two names share one only if there
- * are more names than colors.
+ * Returns a color for each name. The colors do not depend on the order of the names. Two names have the same color only
+ * if there are more names than colors.
  */
 export function seriesColors(names: readonly string[]): Map<string, string> {
   const { length } = seriesPalette

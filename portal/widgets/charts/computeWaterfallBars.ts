@@ -15,11 +15,11 @@ type Total = { clave: string; valor: number }
  */
 export function computeWaterfallBars(gross: Total, steps: WaterfallStep[], net: Total) {
   const totalBar = (total: Total) => ({ ...total, kind: 'total' as const, start: 0, end: total.valor })
-  let running = gross.valor
+  let runningTotal = gross.valor
   const stepBars = steps.map((step) => {
-    const start = running
-    running += step.valor ?? 0
-    return { clave: step.clave, valor: step.valor, kind: barKind(step), start, end: running } as const
+    const start = runningTotal
+    runningTotal += step.valor ?? 0
+    return { clave: step.clave, valor: step.valor, kind: barKind(step), start, end: runningTotal } as const
   })
   const rows = [totalBar(gross), ...stepBars, totalBar(net)]
   const ends = rows.flatMap(({ start, end }) => [start, end])

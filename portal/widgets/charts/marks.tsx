@@ -30,10 +30,10 @@ export function MarkLabel({ text, plotWidth, viewBox }: LabelProps) {
 type DotProps = { cx?: number; cy?: number; index?: number; points?: ReadonlyArray<{ y: number | null }> }
 
 /**
- * Returns the `dot` prop of a line. Shows a dot only for a value between two gaps, because no line leads to it and it
- * would be invisible.
+ * Returns the `dot` prop of a line. It renders a dot for each value between two gaps. Without the dot, such a value
+ * would be invisible, because no line leads to it.
  */
-export function createIsolatedDot({ values, color }: { values: Amount[]; color: string }) {
+export function createIsolatedDotRenderer({ values, color }: { values: Amount[]; color: string }) {
   const isIsolated = (all: ReadonlyArray<Amount>, index: number) =>
     all[index] != null && all[index - 1] == null && all[index + 1] == null
   if (!values.some((_, index) => isIsolated(values, index))) return false

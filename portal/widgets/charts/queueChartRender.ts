@@ -1,4 +1,4 @@
-import { afterNextPaint } from '#base/afterNextPaint.ts'
+import { runAfterNextPaint } from '#base/runAfterNextPaint.ts'
 
 const waiting = new Set<() => void>()
 let isRendering = false
@@ -8,7 +8,7 @@ function renderNextChart() {
   isRendering = Boolean(render)
   if (!render) return
   waiting.delete(render)
-  afterNextPaint(renderNextChart)
+  runAfterNextPaint(renderNextChart)
   render()
 }
 

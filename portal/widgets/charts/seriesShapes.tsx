@@ -1,10 +1,13 @@
 import { Area, Bar, Line } from 'recharts'
 import type { SeriesModel } from './buildSeriesModel.ts'
 import { COLUMN_CORNERS, MARKED_DOT } from './chartDefaults.ts'
-import { createIsolatedDot } from './marks.tsx'
+import { createIsolatedDotRenderer } from './marks.tsx'
 import { ThinColumns } from './ThinColumns.tsx'
 
-/** Below this width, all columns of a series render as a single path (`ThinColumns`), because there are many. */
+/**
+ * If the distance between two keys is smaller than this, in pixels, all columns of a series render as a single path
+ * (`ThinColumns`).
+ */
 export const NARROW_COLUMN = 8
 
 /** Renders one series of a `SeriesPlot`. `step` is the distance between two keys on the axis, in pixels. */
@@ -18,8 +21,10 @@ export function renderSeries(
   const stackId = stacked ? 'all' : undefined
   const column = { ...common, stackId, fill: color, fillOpacity: faded ? 0.4 : 1 }
   if (series.shape === 'columnas' && step < NARROW_COLUMN) {
-    const beside = stacked ? [series] : visible.filter(({ shape }) => shape === 'columnas')
-    const shape = <ThinColumns step={step} columnIndex={beside.indexOf(series)} columnsPerKey={beside.length} />
+    const adjacentSeries = stacked ? [series] : visible.filter(({ shape }) => shape === 'columnas')
+    const shape = (
+      <ThinColumns step={step} columnIndex={adjacentSeries.indexOf(series)} columnsPerKey={adjacentSeries.length} />
+    )
     return <Area key={field} {...column} stroke={color} activeDot={false} shape={shape} />
   }
   if (series.shape === 'columnas') {
@@ -31,7 +36,7 @@ export function renderSeries(
     stroke: color,
     strokeWidth,
     strokeOpacity: faded ? 0.5 : 1,
-    dot: createIsolatedDot(series),
+    dot: createIsolatedDotRenderer(series),
     activeDot: MARKED_DOT,
   }
   if (series.shape === 'area') return <Area key={field} {...line} stackId={stackId} fill={color} fillOpacity={0.09} />

@@ -45,8 +45,9 @@ export function DesignedChart({ design, rows, title }: { design: unknown; rows: 
       )}
       {state === 'failed' && <FailedState message={t('designed.failed')} className="min-h-48" />}
       <div ref={shadeScrollEdges} className="overflow-x-auto">
-        {/* A single image for screen readers, which would otherwise read out thousands of marks. With a contrast theme of
-            Windows it keeps its own background, because its colors are part of the SVG. */}
+        {/* For screen readers, this is a single image. They would otherwise read out thousands of marks. If Windows
+            uses a contrast theme, the chart keeps its own background, because the colors in the SVG do not change
+            either. */}
         <div
           ref={stage}
           role="img"

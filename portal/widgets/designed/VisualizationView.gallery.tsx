@@ -1,6 +1,6 @@
 import type { DesignChannel, VisualizationDesign, VisualizationRow } from '#core/api/visualizationRecords.ts'
 import { WidgetCard } from '../WidgetCard.tsx'
-import { pointsOf, STORES, sampleDays, sampleValues, sampleWidget } from '../widgets.fixture.ts'
+import { STORES, sampleDays, samplePoints, sampleValues, sampleWidget } from '../widgets.fixture.ts'
 
 const DAYS = sampleDays(30).map((fecha, index) => ({
   fecha,
@@ -21,8 +21,18 @@ const x: DesignChannel = { field: 'fecha', type: 'temporal', title: 'Día' }
 const store: DesignChannel = { field: 'sucursal', type: 'nominal', title: 'Sucursal' }
 const hour: DesignChannel = { field: 'hora', type: 'ordinal', title: 'Hora' }
 const tickets: DesignChannel = { field: 'tickets', type: 'quantitative', title: 'Tickets' }
-const pesos = (field: string): DesignChannel => ({ field, type: 'quantitative', title: 'Pesos', format: 'money' })
-const margin = (field: string): DesignChannel => ({ field, type: 'quantitative', title: 'Margen', format: 'percent' })
+const pesosChannel = (field: string): DesignChannel => ({
+  field,
+  type: 'quantitative',
+  title: 'Pesos',
+  format: 'money',
+})
+const marginChannel = (field: string): DesignChannel => ({
+  field,
+  type: 'quantitative',
+  title: 'Margen',
+  format: 'percent',
+})
 
 const card = (title: string, filas: VisualizationRow[], design: VisualizationDesign) => (
   <WidgetCard
@@ -41,13 +51,13 @@ const GRID = 'grid grid-cols-1 gap-4 @3xl:grid-cols-2'
 
 export const BesideAFixedChart = () => (
   <div className={GRID}>
-    {card('Diseñado', DAYS, { layers: [{ mark: 'line', encoding: { x, y: pesos('ventas') } }] })}
+    {card('Diseñado', DAYS, { layers: [{ mark: 'line', encoding: { x, y: pesosChannel('ventas') } }] })}
     <WidgetCard
       w={sampleWidget(
         'linea',
         'Fijo',
         {
-          puntos: pointsOf(
+          puntos: samplePoints(
             sampleDays(30),
             DAYS.map(({ ventas }) => ventas),
           ),
@@ -64,12 +74,17 @@ export const Marks = () => (
   <div className={GRID}>
     {card('Área y escalones', DAYS, {
       layers: [
-        { mark: 'area', encoding: { x, y: pesos('ventas') } },
-        { mark: 'line', interpolate: 'step-after', encoding: { x, y: pesos('costos') } },
+        { mark: 'area', encoding: { x, y: pesosChannel('ventas') } },
+        { mark: 'line', interpolate: 'step-after', encoding: { x, y: pesosChannel('costos') } },
       ],
     })}
     {card('Trazo de grosor variable', DAYS, {
-      layers: [{ mark: 'trail', encoding: { x, y: pesos('ventas'), size: { ...pesos('costos'), title: 'Costos' } } }],
+      layers: [
+        {
+          mark: 'trail',
+          encoding: { x, y: pesosChannel('ventas'), size: { ...pesosChannel('costos'), title: 'Costos' } },
+        },
+      ],
     })}
     {card('Rangos, metas y textos', BY_STORE, {
       layers: [
@@ -77,11 +92,11 @@ export const Marks = () => (
           mark: 'rule',
           title: 'Rango',
           strokeWidth: 3,
-          encoding: { y: store, x: margin('desde'), x2: margin('hasta') },
+          encoding: { y: store, x: marginChannel('desde'), x2: marginChannel('hasta') },
         },
-        { mark: 'tick', title: 'Meta', encoding: { y: store, x: margin('meta') } },
-        { mark: 'point', title: 'Rango', encoding: { y: store, x: margin('hasta') } },
-        { mark: 'text', encoding: { y: store, x: margin('hasta'), text: margin('hasta') } },
+        { mark: 'tick', title: 'Meta', encoding: { y: store, x: marginChannel('meta') } },
+        { mark: 'point', title: 'Rango', encoding: { y: store, x: marginChannel('hasta') } },
+        { mark: 'text', encoding: { y: store, x: marginChannel('hasta'), text: marginChannel('hasta') } },
       ],
     })}
     {card('Mapa de calor', HOURS, {
@@ -101,7 +116,7 @@ export const Palettes = () => (
 
 export const FailingAndEmpty = () => (
   <div className={GRID}>
-    {card('Falta una columna', DAYS, { layers: [{ mark: 'bar', encoding: { x, y: pesos('ganancia') } }] })}
-    {card('Sin filas', [], { layers: [{ mark: 'bar', encoding: { x, y: pesos('ventas') } }] })}
+    {card('Falta una columna', DAYS, { layers: [{ mark: 'bar', encoding: { x, y: pesosChannel('ganancia') } }] })}
+    {card('Sin filas', [], { layers: [{ mark: 'bar', encoding: { x, y: pesosChannel('ventas') } }] })}
   </div>
 )

@@ -13,7 +13,7 @@ import { visualizationColumns } from './visualizationColumns.ts'
 type Props = { design: unknown; rows: unknown[]; title: string; asTable?: boolean }
 type Row = Record<string, unknown>
 
-/** Formats a text if it is a date or a timestamp. A time without a time zone is not converted to the local one. */
+/** Formats a text if it is a date or a timestamp. If a timestamp has no time zone, its time is shown unchanged. */
 const formatIfDate = (text: string) =>
   formatIsoValue(text) ??
   text.replace(/^(\d{4}-\d\d-\d\d)[T ](\d\d:\d\d)[\d:.]*$/, (_, day, time) => `${formatDate(day)} ${time}`)

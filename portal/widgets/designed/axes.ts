@@ -8,7 +8,7 @@ import { AXIS_ROOM, nonEmptyValuesOf, plotWidth, type SpecContext } from './spec
 type Axis = 'x' | 'y'
 
 const MARGIN = 0.06
-/** The room that each name needs on an axis if all are rotated by 45 degrees. */
+/** The width in pixels that each name needs on an axis if all names are rotated by 45 degrees. */
 const ROTATED_LABEL_WIDTH = 16
 /**
  * On an axis of two or three days, Vega adds ticks at noon despite `tickMinStep`. Hide their labels, which would repeat
@@ -17,7 +17,7 @@ const ROTATED_LABEL_WIDTH = 16
 const WHOLE_DAYS = { tickMinStep: DAY_MS, labelExpr: "hours(datum.value) || minutes(datum.value) ? '' : datum.label" }
 
 /** Returns axis options for short numbers. By default, Vega writes "4G" for 4,000,000,000, and "800m" for 0.8. */
-export function shortNumberLabels({ format }: DesignChannel) {
+export function shortNumberLabelOptions({ format }: DesignChannel) {
   if (format === 'percent') return { format: '.0%' }
   const thousandMillions = textsIn(getLanguage(), designedTexts)('designed.thousand_millions')
   const labelExpr = `abs(datum.value) < 1 ? format(datum.value, '~r') : replace(datum.label, 'G', ' ${thousandMillions}')`
@@ -29,13 +29,14 @@ export const isCategoryChannel = (channel?: DesignChannel) => channel?.type === 
 export const dateFormatOf = ({ dayColumns }: SpecContext, field: string) =>
   dayColumns.has(field) ? '%d-%m-%Y' : '%d-%m-%Y %H:%M'
 
-/** Rotates names that are too long to stand side by side. */
-function nameLabelOptions(context: SpecContext, field: string) {
+/** Returns axis options that rotate the names if they do not fit side by side. */
+function categoryLabelOptions(context: SpecContext, field: string) {
   const labels = [...new Set(nonEmptyValuesOf(context.rows, field).map(String))]
   const longest = labels.reduce((most, label) => Math.max(most, label.length), 0)
   const isRotated = labels.length * (6 * longest + 16) > context.width - AXIS_ROOM
   const fitRotated = labels.length * ROTATED_LABEL_WIDTH <= plotWidth(context)
-  // Vega would hide most rotated names, because it takes them for as wide as if they were level.
+  // Show all rotated names if they fit. Vega would hide most of them, because it assumes that they are as wide as
+  // horizontal ones.
   return { labelLimit: 180, labelAngle: isRotated ? -45 : 0, labelOverlap: !(isRotated && fitRotated) }
 }
 
@@ -50,22 +51,23 @@ export function buildAxis(context: SpecContext, axis: Axis, channel: DesignChann
     labelSeparation: isCategoryChannel(channel) ? 0 : axis === 'x' ? 20 : 4,
     tickCount: axis === 'y' ? 5 : Math.max(3, Math.floor(context.width / (context.design.facet ? 200 : 100))),
   }
-  if (type === 'quantitative') return { ...common, ...shortNumberLabels(channel) }
+  if (type === 'quantitative') return { ...common, ...shortNumberLabelOptions(channel) }
   if (type === 'temporal') {
     const dates = [...new Set(nonEmptyValuesOf(context.rows, field))].map((instant) => new Date(instant).toISOString())
     return {
       ...common,
       format: dateFormatOf(context, field),
       ...(context.dayColumns.has(field) && WHOLE_DAYS),
-      // If there are only a few dates, label exactly those. Vega would choose others, such as November 29 below December.
+      // If there are only a few dates, label exactly those. Vega would label other dates, such as November 29 under the
+      // bar for December.
       ...(countTimeSlots(context, field) <= common.tickCount && { values: dates }),
     }
   }
-  return axis === 'x' ? { ...common, ...nameLabelOptions(context, field) } : common
+  return axis === 'x' ? { ...common, ...categoryLabelOptions(context, field) } : common
 }
 
 /** Returns the shortest time between two of the sorted instants, or a day if there is only one. */
-function smallestGap(instants: number[]) {
+function shortestTimeBetween(instants: number[]) {
   const gaps = instants.slice(1).map((instant, index) => instant - (instants[index] ?? 0))
   return gaps.length ? gaps.reduce((least, gap) => Math.min(least, gap)) : DAY_MS
 }
@@ -73,12 +75,12 @@ function smallestGap(instants: number[]) {
 /** Returns how many dates would fit on the axis if all were as close together as the two closest ones. */
 export function countTimeSlots({ rows }: SpecContext, field: string) {
   const instants = [...new Set(nonEmptyValuesOf(rows, field).map(Number))].sort((a, b) => a - b)
-  return 1 + ((instants.at(-1) ?? 0) - (instants[0] ?? 0)) / smallestGap(instants)
+  return 1 + ((instants.at(-1) ?? 0) - (instants[0] ?? 0)) / shortestTimeBetween(instants)
 }
 
-/** Returns a scale with half a step of room at both ends, so that the first and the last bar are not cut off. */
+/** Returns a time scale with some room at both ends, so that the first and the last bar are not cut off. */
 function buildTimeScale(instants: number[], first: number, last: number) {
-  const halfStep = smallestGap(instants) / 2
+  const halfStep = shortestTimeBetween(instants) / 2
   return { domain: [first - halfStep, last + halfStep].map((instant) => new Date(instant).toISOString()), nice: false }
 }
 

@@ -20,15 +20,16 @@ export function buildPathOverlays({ mark: type, encoding }: DesignLayer, path: L
   if (!value || !['line', 'area', 'trail'].includes(type)) return []
 
   const { field } = value
-  // The title of an axis joins the titles of all layers. Leave them empty, so that the title is not repeated.
+  // Vega combines the titles of all layers into the title of the axis. Leave the titles of the added layers empty, so
+  // that the axis does not repeat its title.
   const withEmptyTitle = (channel: unknown) => channel && { ...channel, title: '' }
   const position = {
     x: withEmptyTitle(path.encoding.x),
     y: withEmptyTitle(path.encoding.y),
     tooltip: path.encoding.tooltip,
   }
-  // Vega draws a separate path for each value of these columns. In a trail, `size` is the thickness of the path
-  // instead.
+  // Vega draws a separate path for each value of these columns. In a trail, `size` does not split the path, because it
+  // sets the thickness.
   const series = [color, detail, type === 'trail' ? undefined : size].flatMap((channel) => channel?.field ?? [])
   const hoverArea = {
     mark: { ...path.mark, ...INVISIBLE_BAND, type: 'area' },
@@ -49,7 +50,7 @@ export function buildPathOverlays({ mark: type, encoding }: DesignLayer, path: L
     { field: AFTER, valid: false },
   ]
   const sortField = (order ?? along ?? value).field
-  // An axis of names has its own order, which is not always alphabetical.
+  // Sort the names in the order of their axis, which is not always alphabetical.
   const { scale } = asRecord(path.encoding[end === 'y2' ? 'x' : 'y'])
   const names = !order && isCategoryChannel(along) && asRecord(scale).domain
   const index = names && `indexof(${JSON.stringify(names)}, datum[${JSON.stringify(sortField)}])`

@@ -12,7 +12,7 @@ export function reject(message: string): never {
 
 export const requireObject = (value: unknown) => (isRecord(value) ? value : reject('El diseño necesita un objeto.'))
 
-export function requireKeys(keys: readonly string[], value: unknown) {
+export function requireKnownKeys(keys: readonly string[], value: unknown) {
   const object = requireObject(value)
   if (Object.keys(object).every((key) => keys.includes(key))) return object
   return reject('El diseño solo admite referencias a columnas y opciones visuales; los datos se leen desde la fuente.')

@@ -1,5 +1,5 @@
 import type { DesignChannel, DesignLayer } from '#core/api/visualizationRecords.ts'
-import { buildAxis, buildScale, dateFormatOf, shortNumberLabels } from './axes.ts'
+import { buildAxis, buildScale, dateFormatOf, shortNumberLabelOptions } from './axes.ts'
 import { buildNameScale } from './rowOrder.ts'
 import type { SpecContext } from './specContext.ts'
 import { omitUndefined } from './validateDesign.ts'
@@ -31,17 +31,27 @@ function buildEncoding(context: SpecContext, mark: DesignLayer['mark'], name: st
   if (name === 'color') {
     if (!quantitative) return { ...field, legend: { title: null, symbolOpacity: 1 } }
     const scheme = context.design.palette === 'warm' ? 'oranges' : 'tealblues'
-    return { ...field, scale: { scheme }, legend: shortNumberLabels(channel) }
+    return { ...field, scale: { scheme }, legend: shortNumberLabelOptions(channel) }
   }
   if (name !== 'size') return field
   // Set a color, because Vega's default symbols are black even in the dark theme.
-  const legend = { ...SIZE_LEGEND, ...shortNumberLabels(channel), symbolFillColor: THEME_COLORS[context.theme].label }
+  const legend = {
+    ...SIZE_LEGEND,
+    ...shortNumberLabelOptions(channel),
+    symbolFillColor: THEME_COLORS[context.theme].label,
+  }
   if (mark !== 'trail') return { ...field, scale: { range: [50, 1200] }, legend }
   const titleLimit = Math.max(120, context.width - 100)
   return {
     ...field,
     scale: { range: [1, 12] },
-    legend: { ...SIZE_LEGEND, ...shortNumberLabels(channel), symbolType: 'stroke', title: field.title, titleLimit },
+    legend: {
+      ...SIZE_LEGEND,
+      ...shortNumberLabelOptions(channel),
+      symbolType: 'stroke',
+      title: field.title,
+      titleLimit,
+    },
   }
 }
 

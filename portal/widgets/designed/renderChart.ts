@@ -5,7 +5,7 @@ import { visualizationSpec } from './visualizationSpec.ts'
 
 export type RenderedChart = { element: HTMLElement; release: () => void }
 
-/** The smallest scale to which a chart that is too wide shrinks. If it still does not fit, its box scrolls. */
+/** A chart that is too wide shrinks, but not below this scale. If it still does not fit, the user can scroll it. */
 const MIN_SCALE = 0.85
 
 const blockExternalData = () => Promise.reject(new Error('External data disabled'))
@@ -34,8 +34,8 @@ export async function renderChart(
     loader: BLOCKED_LOADER,
     logger: log,
     tooltip(_handler, event, _item, value) {
-      // In Firefox, Vega reports that the pointer left a mark only after it has reported the next mark. Without an event,
-      // the chart is being released.
+      // In Firefox, Vega reports that the pointer has left a mark after it has already reported the next mark. Ignore
+      // this late report. Also ignore the call without an event that Vega makes when the chart is released.
       if (!value && event?.target !== hoveredMark) return
       hoveredMark = event.target
       onTooltip(value)

@@ -4,11 +4,12 @@ import { nonEmptyValuesOf, type SpecContext } from './specContext.ts'
 import { channelsOfAllLayers } from './validateRows.ts'
 
 /** Whether Vega sorts the value correctly: a number, a date such as "2026-09", or an hour such as "08" or "08:00". */
-const sortsCorrectly = (value: string | number) => typeof value === 'number' || /^(\d{4}(-|$)|\d\d(:|$))/.test(value)
+const vegaSortsCorrectly = (value: string | number) =>
+  typeof value === 'number' || /^(\d{4}(-|$)|\d\d(:|$))/.test(value)
 
 /**
- * Returns the names of a column in the order of the rows. If the rows are grouped by series, a name that the first ones lack
- * comes before the next known name: "Febrero" is shown before "Marzo" although the first store sold nothing in that month.
+ * Returns the names of a column in the order of the rows. If the first series lacks a name, it is inserted where a
+ * later series has it: "Febrero" comes before "Marzo" even if the first store sold nothing in February.
  */
 function namesInRowOrder(rows: VisualizationRow[], field: string, seriesColumns: string[]) {
   const names: Array<VisualizationRow[string]> = []
@@ -25,13 +26,13 @@ function namesInRowOrder(rows: VisualizationRow[], field: string, seriesColumns:
 }
 
 /**
- * Returns the scale of an axis of names, which keeps the order of the rows. By default, Vega sorts names alphabetically:
- * "Diciembre" would come before "Septiembre", and rising sales would be drawn as falling. Returns undefined if Vega sorts
- * the column correctly, or if the design sorts it.
+ * Returns a scale that shows the names of an axis in the order of the rows. By default, Vega sorts them alphabetically:
+ * "Diciembre" would come before "Septiembre". Returns undefined if Vega sorts the column correctly, or if the design
+ * sorts it.
  */
 export function buildNameScale({ design, rows }: SpecContext, channel: DesignChannel) {
   const { field } = channel
-  if (!isCategoryChannel(channel) || nonEmptyValuesOf(rows, field).every(sortsCorrectly)) return undefined
+  if (!isCategoryChannel(channel) || nonEmptyValuesOf(rows, field).every(vegaSortsCorrectly)) return undefined
   const channels = channelsOfAllLayers(design)
   if (channels.some((other) => other.field === field && other.sort)) return undefined
   const others = channels.filter((other) => isCategoryChannel(other) && other.field !== field)

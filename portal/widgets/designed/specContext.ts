@@ -4,7 +4,7 @@ import { reject } from './checks.ts'
 import { channelsOfAllLayers } from './validateRows.ts'
 import { type ChartTheme, MAX_NARROW_WIDTH } from './vegaTheme.ts'
 
-/** What all functions that build a part of the chart specification need. */
+/** The input of all functions that build a part of the chart specification. */
 export type SpecContext = {
   design: VisualizationDesign
   /** Copies of the rows, because Vega modifies them. Dates are converted to timestamps in milliseconds. */
@@ -18,8 +18,8 @@ export type SpecContext = {
 /** The width of the value axis with its labels. */
 export const AXIS_ROOM = 90
 
-export const columnsFor = ({ design, width }: SpecContext) => (design.facet && width >= MAX_NARROW_WIDTH ? 2 : 1)
-export const plotWidth = (context: SpecContext) => context.width / columnsFor(context) - AXIS_ROOM
+export const countFacetColumns = ({ design, width }: SpecContext) => (design.facet && width >= MAX_NARROW_WIDTH ? 2 : 1)
+export const plotWidth = (context: SpecContext) => context.width / countFacetColumns(context) - AXIS_ROOM
 
 const DATE_WITHOUT_TIME = /^\d{4}(-\d{2}){0,2}$/
 
@@ -27,7 +27,7 @@ export const nonEmptyValuesOf = (rows: VisualizationRow[], field: string) =>
   rows.map((row) => row[field] ?? '').filter((value) => value !== '')
 
 /**
- * Turns "05/03/2026 14:30" into "2026-03-05 14:30", because JavaScript would take it for May 3. Skips dates that begin
+ * Turns "05/03/2026 14:30" into "2026-03-05 14:30", because JavaScript would read it as May 3. Skips dates that begin
  * with the year, so that a chart with thousands of them does not become slower.
  */
 const withYearFirst = (cell: string | number) =>

@@ -10,7 +10,7 @@ const loadRenderer = retryableImport(() => import('./renderChart.ts'))
 const MAX_IGNORED_CHANGE = 8
 
 /** Returns the width of an element. Ignores changes of a few pixels, so that the chart does not re-render for them. */
-function useWidthWithoutSmallChanges() {
+function useStableWidth() {
   const [box, measured] = useElementWidth()
   const [width, setWidth] = useState(0)
   if (measured > 0 && Math.abs(measured - width) > MAX_IGNORED_CHANGE) setWidth(measured)
@@ -23,7 +23,7 @@ function useWidthWithoutSmallChanges() {
  */
 export function useDesignedChart(design: unknown, rows: unknown[]) {
   const theme = useChartTheme()
-  const [box, width] = useWidthWithoutSmallChanges()
+  const [box, width] = useStableWidth()
   const stage = useRef<HTMLDivElement>(null)
   const shown = useRef<RenderedChart>(undefined)
   const [state, setState] = useState<'preparing' | 'drawn' | 'failed'>('preparing')

@@ -6,7 +6,10 @@ export type VisualizationColumn = { key: string; title: string; format?: string 
 const titleFromKey = (key: string) =>
   capitalize(key.replace(/([a-záéíóúñ])([A-ZÁÉÍÓÚÑ])/g, '$1 $2').replace(/[_-]+/g, ' '))
 
-/** Returns the columns of the rows with their titles. Also accepts an invalid design, so that the table still works. */
+/**
+ * Returns the columns of the rows with their titles. Also accepts an invalid design, so that the user can still see the
+ * rows as a table.
+ */
 export function visualizationColumns(design: unknown, rows: readonly object[]): VisualizationColumn[] {
   const layers = asList(asRecord(design).layers).map(asRecord)
   const channels = layers.flatMap(({ encoding }) => Object.values(asRecord(encoding)).map(asRecord))

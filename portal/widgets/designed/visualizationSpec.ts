@@ -5,8 +5,8 @@ import { countTimeSlots, isCategoryChannel } from './axes.ts'
 import { buildLayerLegend } from './buildLayerLegend.ts'
 import { buildPathOverlays } from './buildPathOverlays.ts'
 import { buildEncodings } from './encodings.ts'
-import { offsetBars } from './offsetBars.ts'
-import { AXIS_ROOM, columnsFor, createSpecContext, plotWidth, type SpecContext } from './specContext.ts'
+import { separateOverlappingBars } from './separateOverlappingBars.ts'
+import { AXIS_ROOM, countFacetColumns, createSpecContext, plotWidth, type SpecContext } from './specContext.ts'
 import { omitUndefined, validateVisualizationDesign } from './validateDesign.ts'
 import { checkVisualizationColumns, validateVisualizationRows } from './validateRows.ts'
 import { buildChartConfig, type ChartTheme, paletteOf, THEME_COLORS } from './vegaTheme.ts'
@@ -18,7 +18,8 @@ const BROKEN_AT_GAPS = { invalid: 'break-paths-show-domains' }
 
 function barThickness(context: SpecContext, { encoding: { x } }: DesignLayer) {
   if (x?.type !== 'temporal') return undefined
-  // Count the days between the dates, too. Otherwise the bars of a few dates in a long period would cover each other.
+  // Count the days without data too. Otherwise a few dates in a long period would get bars so wide that they cover each
+  // other.
   return clamp((plotWidth(context) / countTimeSlots(context, x.field)) * 0.55, 4, 30)
 }
 
@@ -59,22 +60,22 @@ function buildPlots(context: SpecContext) {
     }
     return [layerSpec, ...buildPathOverlays(each, layerSpec)]
   })
-  const layer = offsetBars(context, layerSpecs)
+  const layer = separateOverlappingBars(context, layerSpecs)
   if (!facet) {
     const labelRoom = layers.some(({ encoding }) => isCategoryChannel(encoding.y)) ? 2 * AXIS_ROOM : AXIS_ROOM
     return { width: Math.max(180, width - labelRoom), height, layer }
   }
   return {
     facet: { field: facet.field, type: 'nominal', title: facet.title ?? null },
-    columns: columnsFor(context),
+    columns: countFacetColumns(context),
     spec: { width: Math.max(220, plotWidth(context)), height, layer },
   }
 }
 
 /** Checks a design and its rows, and builds the Vega-Lite specification. Throws an error if a check fails. */
-export function visualizationSpec(given: unknown, givenRows: unknown, width = 800, theme: ChartTheme = 'light') {
-  const design = validateVisualizationDesign(given)
-  const rows = validateVisualizationRows(givenRows)
+export function visualizationSpec(rawDesign: unknown, rawRows: unknown, width = 800, theme: ChartTheme = 'light') {
+  const design = validateVisualizationDesign(rawDesign)
+  const rows = validateVisualizationRows(rawRows)
   checkVisualizationColumns(design, rows)
   const context = createSpecContext(design, rows, width, theme)
   return {

@@ -9,9 +9,9 @@ import { calendarTexts } from '#locale/texts/payouts.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill, dueStateLabel } from '../dueStates.tsx'
-import { dueStateClasses, formatDueCount, TIMELINE_TONES } from './dueStateClasses.ts'
+import { dueStateClasses, formatDueDateCount, TIMELINE_TONES } from './dueStateClasses.ts'
 import { TotalChip } from './TotalChip.tsx'
-import { axisPosition, barPosition, totalOfStates } from './timelineAxis.ts'
+import { barPosition, positionOnAxis, sumAmountsInStates } from './timelineAxis.ts'
 
 const COLUMNS = 'grid grid-cols-1 items-center gap-x-4 @xl:grid-cols-[max(28%,300px)_minmax(0,1fr)]'
 
@@ -47,7 +47,7 @@ function TimelineRow({ d: payload, item, currency }: Props & { item: TimelineIte
           className={`absolute inset-y-0 rounded-full ${barColor}`}
         />
         <div
-          style={{ left: `${axisPosition(payload, payload.hoy)}%` }}
+          style={{ left: `${positionOnAxis(payload, payload.hoy)}%` }}
           className="absolute @xl:-inset-y-5.5 -inset-y-1 w-px bg-accent"
         />
       </div>
@@ -57,28 +57,28 @@ function TimelineRow({ d: payload, item, currency }: Props & { item: TimelineIte
 
 export function TimelineChart({ d: payload, currency }: Props) {
   const t = useTexts(widgetTexts, agendaTexts, calendarTexts)
-  const today = axisPosition(payload, payload.hoy)
+  const today = positionOnAxis(payload, payload.hoy)
   return (
     <div className="@container space-y-3 [print-color-adjust:exact]">
       <div className="flex flex-wrap items-center gap-2">
         <TotalChip
           label={t('w.cron_overdue')}
           tone="bad"
-          value={totalOfStates(payload.items, ['vencida'])}
+          value={sumAmountsInStates(payload.items, ['vencida'])}
           currency={currency}
         />
         <TotalChip
           label={t('w.cron_upcoming')}
           tone="warn"
-          value={totalOfStates(payload.items, ['hoy', 'semana', 'futura'])}
+          value={sumAmountsInStates(payload.items, ['hoy', 'semana', 'futura'])}
           currency={currency}
         />
-        <p className="ml-auto text-muted text-note">{formatDueCount(payload.items.length, t)}</p>
+        <p className="ml-auto text-muted text-note">{formatDueDateCount(payload.items.length, t)}</p>
       </div>
       {payload.items.length ? (
         <section
           ref={shadeScrollEdges}
-          aria-label={formatDueCount(payload.items.length, t)}
+          aria-label={formatDueDateCount(payload.items.length, t)}
           // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, and contains nothing focusable
           tabIndex={0}
           className="data-more-below:mask-b-from-85% relative max-h-[var(--expanded-height,26rem)] overflow-y-auto overflow-x-hidden print:max-h-none"

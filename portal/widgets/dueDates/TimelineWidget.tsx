@@ -9,7 +9,7 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStatePill } from '../dueStates.tsx'
 import { WidgetNote } from '../notices.tsx'
-import { figureColumn, ScrollableTable, withColumnsFirst } from '../tables/ChartTables.tsx'
+import { createValueColumn, moveColumnsToFront, ScrollableTable } from '../tables/ChartTables.tsx'
 import { formatCount, rowCurrency, type ValueFormat, widgetValueFormat } from '../valueFormats.ts'
 import { TIMELINE_TONES } from './dueStateClasses.ts'
 import { TimelineChart } from './TimelineChart.tsx'
@@ -27,8 +27,8 @@ function TimelineTable({ label, d: payload, f: format }: { label: string; d: Tim
     { key: 'plataforma', header: t('due.platform'), truncate: 180, render: ({ plataforma }) => plataforma },
     { key: 'inicio', header: t('due.start'), tabular: true, render: ({ inicio }) => formatDate(inicio) },
     { key: 'fin', header: t('due.end'), tabular: true, render: ({ fin }) => formatDate(fin) },
-    figureColumn('dias', t('due.days'), ({ dias }) => dias, formatCount),
-    figureColumn('importe', t('due.amount'), ({ importe }) => importe, format),
+    createValueColumn('dias', t('due.days'), ({ dias }) => dias, formatCount),
+    createValueColumn('importe', t('due.amount'), ({ importe }) => importe, format),
     {
       key: 'estado',
       header: t('due.status'),
@@ -36,7 +36,7 @@ function TimelineTable({ label, d: payload, f: format }: { label: string; d: Tim
     },
   ]
   if (!payload.items.length) return <EmptyState>{t('w.cron_none')}</EmptyState>
-  const narrow = { under: 620, columns: withColumnsFirst(['etiqueta', 'importe', 'fin'], columns) }
+  const narrow = { under: 620, columns: moveColumnsToFront(['etiqueta', 'importe', 'fin'], columns) }
   return (
     <ScrollableTable
       label={label}

@@ -6,7 +6,7 @@ const TONES = { bad: 'bg-bad-soft text-bad', warn: 'bg-warn-soft text-warn', ok:
 
 type Props = { label: string; value: Amount; tone: keyof typeof TONES; currency?: string; missing?: number }
 
-/** A total with its label. Gray if the total is zero or missing, because then nothing needs attention. */
+/** A total with its label. Gray if the total is zero or missing, because nothing needs the user's attention. */
 export const TotalChip = ({ label, value, tone, currency, missing }: Props) => (
   <div className={`rounded-control px-3 py-1.5 @max-[561px]:flex-auto ${value ? TONES[tone] : 'bg-soft text-muted'}`}>
     <p className="text-pill uppercase tracking-wide">{label}</p>

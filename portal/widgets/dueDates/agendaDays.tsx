@@ -1,4 +1,4 @@
-// A day of the agenda as a cell of the month's grid, as a row of the list, and as a dialog.
+// Three views of a day in the agenda: a cell of the month's grid, a row of the list, and a dialog.
 import { joinWithDots } from '#base/text.ts'
 import type { AgendaDay, AgendaItem } from '#core/api/treasuryRecords.ts'
 import { PlatformBadge } from '#core/platforms/PlatformBadge.tsx'
@@ -16,7 +16,7 @@ import { DueStatePill, dueStateLabel } from '../dueStates.tsx'
 import { incompleteTotalTextKey, MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
 import { dayOfMonth, type GridDate } from '../months/MonthGrid.tsx'
 import { formatMonthName } from '../months/MonthHeading.tsx'
-import { dueStateClasses, formatDueCount } from './dueStateClasses.ts'
+import { dueStateClasses, formatDueDateCount } from './dueStateClasses.ts'
 
 const MAX_ITEMS_IN_CELL = 2
 const MAX_LOGOS_IN_ROW = 3
@@ -114,7 +114,7 @@ export function AgendaDayDialog({ day, currency, onClose }: DayProps & { onClose
     <Dialog
       title={`${t('ag.day_title')} ${formatDate(day.fecha)}`}
       subtitle={joinWithDots(
-        formatDueCount(day.items.length, t),
+        formatDueDateCount(day.items.length, t),
         formatMoney(day.total, currency),
         countMissingAmounts(day) && t(incompleteTotalTextKey(day.total)),
       )}

@@ -15,9 +15,13 @@ const CLASSES: Record<DueState, StateClasses> = {
   pagada: { tint: 'bg-ok-soft/60', dot: 'bg-ok', bar: 'bg-ok' },
 }
 
-/** The tones of the timeline's pills. There, "A vencer" is `accent` instead of `neutral`, like its bar. */
+/**
+ * The colors of the pills in the timeline. "A vencer" has the accent color there, like its bar. Elsewhere it is
+ * neutral.
+ */
 export const TIMELINE_TONES = { ...DUE_TONES, futura: 'accent' } as const
 
 export const dueStateClasses = (state: string) => (isDueState(state) ? CLASSES[state] : NEUTRAL)
 
-export const formatDueCount = (n: number, t: Translator<typeof agendaTexts>) => t('due.count', { n: formatNumber(n) })
+export const formatDueDateCount = (n: number, t: Translator<typeof agendaTexts>) =>
+  t('due.count', { n: formatNumber(n) })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { type Sheet, writeWorkbook } from '#demo/files/write/workbook.ts'
-import { salesWorkbook } from '#tests/support/sampleWorkbook.ts'
+import { createSalesWorkbook } from '#tests/support/sampleWorkbook.ts'
 import { parseRates } from '../rates/parseRates.ts'
 import { readImportFile } from './readImportFile.ts'
 
@@ -16,7 +16,7 @@ test('a Windows CSV keeps its accents and rows of different length, and loses it
 })
 
 test("a workbook's dates are read as days, and its numbers as numbers", async () => {
-  const { name, buffer } = salesWorkbook(2)
+  const { name, buffer } = createSalesWorkbook(2)
   const { filas } = await readImportFile(new File([buffer], name))
   expect(filas.at(-1)).toEqual(['2026-03-05', 'Cliente número 1', 1, 1.37])
 })

@@ -1,7 +1,13 @@
 import type { ImportTable, ObjectValue } from '#core/api/objectRecords.ts'
 import { retryableImport } from '#core/retryableImport.ts'
 import { getLanguage } from '#locale/language.ts'
-import { type CsvLine, decodeTextFile, detectSeparator, findShiftedLines, parseCsvLines } from '#locale/parseCsv.ts'
+import {
+  type CsvLine,
+  decodeTextFile,
+  detectSeparator,
+  findLinesWithShiftedCells,
+  parseCsvLines,
+} from '#locale/parseCsv.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { textsIn } from '#locale/translate.ts'
 
@@ -26,9 +32,9 @@ function toPlainCell(cell: Cell): ObjectValue {
 }
 
 /** Removes empty rows, and splits the others into the header, which is the first row, and the data. */
-export function normalizeImportRows(given: ReadonlyArray<readonly Cell[]>): ImportFile {
+export function normalizeImportRows(rawRows: ReadonlyArray<readonly Cell[]>): ImportFile {
   const t = getTexts()
-  const [header, ...filas] = given.map((cells) => cells.map(toPlainCell)).filter((cells) => cells.some(cellText))
+  const [header, ...filas] = rawRows.map((cells) => cells.map(toPlainCell)).filter((cells) => cells.some(cellText))
   if (!header) throw new Error(t('object.file_empty'))
   return {
     encabezados: header.map((cell, index) => cellText(cell) || t('object.column', { n: index + 1 })),
@@ -37,8 +43,8 @@ export function normalizeImportRows(given: ReadonlyArray<readonly Cell[]>): Impo
 }
 
 /**
- * Returns the number of columns that have a heading. The headings may be below a title, so this is the length of the
- * longest of the first ten lines. Lines with a number do not count, except the first.
+ * Returns how many headings the table has. They may be below a title, so this takes the longest of the first ten lines.
+ * A line with numbers contains data and does not count, unless it is the first line.
  */
 function countHeadings(lines: CsvLine[]) {
   const holdsNumber = ({ cells }: CsvLine) => cells.some((cell) => /^\W*\d/.test(cellText(cell)))
@@ -54,7 +60,7 @@ async function readCsvRows(file: File) {
   // notice.
   const broken = lines.find(({ badQuotes }) => badQuotes)
   if (broken) throw new Error(getTexts()('object.file_quotes', { n: broken.line }))
-  const [shifted] = separator === ',' ? findShiftedLines(lines, countHeadings(lines)) : []
+  const [shifted] = separator === ',' ? findLinesWithShiftedCells(lines, countHeadings(lines)) : []
   if (shifted) throw new Error(getTexts()('object.file_commas', { n: shifted.line }))
   return lines.map(({ cells }) => cells)
 }

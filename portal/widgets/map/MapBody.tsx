@@ -1,5 +1,5 @@
 import type { WidgetPoint } from '#core/api/widgetRecords.ts'
-import type { WidgetBodyProps } from '../lazyKind.tsx'
+import type { WidgetBodyProps } from '../lazyKindComponent.tsx'
 import { PointsTable } from '../tables/ChartTables.tsx'
 import { widgetValueFormat } from '../valueFormats.ts'
 import { MapWidget } from './MapWidget.tsx'

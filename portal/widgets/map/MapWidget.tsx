@@ -5,12 +5,15 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { ValueFormat } from '../valueFormats.ts'
 import { ARGENTINA_PROVINCES } from './provinceOutlines.ts'
-import { type Province, provinceFillProps, provinceValues } from './provinceValues.ts'
+import { type Province, provinceFillProps, sumPointsByProvince } from './provinceValues.ts'
 
 const MAX_UNMATCHED = 4
 const HEADING = 'mb-1.5 text-muted text-pill uppercase tracking-wide'
 
-/** A disc beside the coast that also represents the city of Buenos Aires. The city itself is only two pixels wide. */
+/**
+ * The path of a disc beside the coast. It represents the city of Buenos Aires, which is only two pixels wide on the
+ * map.
+ */
 const CITY_CALLOUT = 'M610 349H668a17 17 0 0 1 34 0a17 17 0 0 1-34 0Z'
 const provincePath = ({ code, path }: Province) => (code === 'ARC' ? path + CITY_CALLOUT : path)
 
@@ -45,7 +48,7 @@ function ColorScale() {
 
 export function MapWidget({ points, f: format }: { points: WidgetPoint[]; f: ValueFormat }) {
   const t = useTexts(widgetTexts)
-  const { rows, top, maxMagnitude, unmatched } = useMemo(() => provinceValues(points), [points])
+  const { rows, top, maxMagnitude, unmatched } = useMemo(() => sumPointsByProvince(points), [points])
   const [highlighted, setHighlighted] = useState<Province>()
   const row = highlighted && rows.get(highlighted)
   const clearHighlight = () => setHighlighted(undefined)

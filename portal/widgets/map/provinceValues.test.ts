@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { pointsOf } from '../widgets.fixture.ts'
-import { provinceFillProps, provinceForKey, provinceValues } from './provinceValues.ts'
+import { samplePoints } from '../widgets.fixture.ts'
+import { provinceFillProps, provinceForKey, sumPointsByProvince } from './provinceValues.ts'
 
 test.each([
   ['ARC', ['CABA', 'Capital Federal', 'Ciudad Autónoma de Buenos Aires']],
@@ -13,7 +13,9 @@ test.each([
 
 test('points are summed by province, a loss ranks by its size, and unknown places do not affect the scale', () => {
   const keys = ['Córdoba', 'cordoba', 'Salta', 'SALTA', 'Jujuy', 'Chaco', 'Montevideo']
-  const { top, maxMagnitude, unmatched } = provinceValues(pointsOf(keys, [100, 50, 70, null, null, -200, 9000]))
+  const { top, maxMagnitude, unmatched } = sumPointsByProvince(
+    samplePoints(keys, [100, 50, 70, null, null, -200, 9000]),
+  )
   expect(top.map(({ province, valor, cantidad }) => [province.name, valor, cantidad])).toEqual([
     ['Chaco', -200, 47],
     ['Córdoba', 150, 31],

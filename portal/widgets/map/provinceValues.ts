@@ -24,7 +24,7 @@ const BY_NAME = new Map(
 export const provinceForKey = (key: unknown) => BY_NAME.get(searchWords(key))
 
 /** Sums the points by province. Points without a known province are in `unmatched`, and do not affect the scale. */
-export function provinceValues(points: WidgetPoint[]) {
+export function sumPointsByProvince(points: WidgetPoint[]) {
   const rows = new Map<Province, ProvinceRow>()
   const unmatched: WidgetPoint[] = []
   for (const point of points) {

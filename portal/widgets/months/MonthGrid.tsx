@@ -9,7 +9,7 @@ import { useArrowKeyNavigation } from './useArrowKeyNavigation.ts'
 const MAX_LIST_WIDTH = 560
 const SATURDAY_COLUMN = 5
 
-/** A date in the grid. `day` has its data, and is undefined if there is none. */
+/** A date in the grid. `day` is the data for this date, or undefined if there is none. */
 export type GridDate<Day> = { fecha: string; day?: Day; holiday?: string; isToday: boolean; isWeekend: boolean }
 
 export const dayOfMonth = (fecha: string) => Number(fecha.slice(8, 10))
@@ -17,7 +17,7 @@ export const dayOfMonth = (fecha: string) => Number(fecha.slice(8, 10))
 export const holidayName = ({ feriados }: MonthOf<unknown>, day: string) =>
   feriados?.find(({ fecha }) => fecha === day)?.nombre
 
-/** Shows the grid if this element is wide enough, else the list. */
+/** Shows the grid if there is enough width for it, else the list. */
 export function GridOrList({ grid, list }: { grid: ReactNode; list: ReactNode }) {
   const [box, width] = useElementWidth()
   return <div ref={box}>{width > MAX_LIST_WIDTH ? grid : width > 0 && list}</div>

@@ -2,9 +2,12 @@ import { Tooltip } from 'radix-ui'
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
 
 const DELAY_MS = 140
-const NO_DELAY_MS = 200
+const NO_DELAY_WITHIN_MS = 200
 
-/** The last tooltip. Needed to hide it when another one shows, and to show that one without a delay. */
+/**
+ * The tooltip that was shown last. The next tooltip hides it. If the next tooltip follows at once, it shows without a
+ * delay.
+ */
 const lastTooltip: { hide?: () => void; hiddenAt: number } = { hiddenAt: Number.NEGATIVE_INFINITY }
 
 function useTooltip() {
@@ -23,7 +26,7 @@ function useTooltip() {
     setOpen(false)
   }
   function showAfterDelay() {
-    if (performance.now() - lastTooltip.hiddenAt < NO_DELAY_MS) show()
+    if (performance.now() - lastTooltip.hiddenAt < NO_DELAY_WITHIN_MS) show()
     else timer.current = window.setTimeout(show, DELAY_MS)
   }
   return { open, show, hide, showAfterDelay }
@@ -36,7 +39,7 @@ type Props = {
   label: string
   /** The content of the tooltip. By default, the label. */
   details?: ReactNode
-  /** If missing, a click or tap shows the tooltip. */
+  /** By default, a click or tap shows the tooltip. */
   onClick?: () => void
   className?: string
   children: ReactNode

@@ -3,10 +3,10 @@ import { type FocusEvent, type KeyboardEvent, useEffect, useRef } from 'react'
 const ENABLED_BUTTON = 'button:not(:disabled)'
 const WEEK = 7
 
-const enabledButtons = (box: Element) => [...box.querySelectorAll<HTMLElement>(ENABLED_BUTTON)]
+const findEnabledButtons = (box: Element) => [...box.querySelectorAll<HTMLElement>(ENABLED_BUTTON)]
 
 function keepSingleTabStop(grid: Element, preferred?: Element) {
-  const buttons = enabledButtons(grid)
+  const buttons = findEnabledButtons(grid)
   const tabStop =
     buttons.find((stop) => stop === preferred) ?? grid.querySelector(`[aria-current] ${ENABLED_BUTTON}`) ?? buttons[0]
   for (const stop of buttons) stop.tabIndex = stop === tabStop ? 0 : -1
@@ -22,7 +22,7 @@ function findButtonOnSameWeekday(grid: Element, from: Element, step: number) {
 }
 
 /**
- * Returns props for the table of a month. They make the table a single Tab stop, at first today's button, and let the
+ * Returns props for the table of a month. With them, Tab stops only once in the table, at first on today's button. The
  * arrow keys move between the buttons.
  */
 export function useArrowKeyNavigation() {
@@ -41,7 +41,7 @@ export function useArrowKeyNavigation() {
     if (event.altKey || event.ctrlKey || event.metaKey) return
     const grid = event.currentTarget
     const from = event.target as HTMLElement
-    const stops = enabledButtons(grid)
+    const stops = findEnabledButtons(grid)
     const targets: Record<string, HTMLElement | undefined> = {
       ArrowLeft: stops[stops.indexOf(from) - 1],
       ArrowRight: stops[stops.indexOf(from) + 1],

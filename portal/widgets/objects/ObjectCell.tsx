@@ -4,9 +4,9 @@ import { formatDate, formatIsoValue } from '#locale/formatDates.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { formatNumericValue, isBlank, isNumericField, optionTone } from './fieldValues.ts'
+import { formatNumericValue, isBlank, isNumericField, pillToneOfOption } from './fieldValues.ts'
 
-const NOTHING = <span className="text-muted">{MISSING}</span>
+const EMPTY_CELL = <span className="text-muted">{MISSING}</span>
 
 type Props = { field: ObjectField; value: ObjectValue | undefined; relations?: ObjectRow['relaciones'] }
 
@@ -15,18 +15,18 @@ function YesOrNo({ yes }: { yes: boolean }) {
 }
 
 export function ObjectCell({ field, value, relations }: Props) {
-  if (isBlank(value)) return NOTHING
+  if (isBlank(value)) return EMPTY_CELL
   if (isNumericField(field))
     return <span className="figures whitespace-nowrap">{formatNumericValue(field, value)}</span>
   if (field.tipo === 'si_no') return <YesOrNo yes={Boolean(value)} />
   const text = String(value)
   if (field.tipo === 'relacion') {
     const related = relations?.[text]
-    if (!related) return NOTHING
+    if (!related) return EMPTY_CELL
     return related.baja ? <s className="text-muted">{related.titulo}</s> : related.titulo
   }
   if (field.tipo === 'estado') {
-    const tone = optionTone(field.opciones?.indexOf(text) ?? -1)
+    const tone = pillToneOfOption(field.opciones?.indexOf(text) ?? -1)
     return (
       <Pill tone={tone} className={`h-5 align-top ${tone === 'neutral' ? 'text-ink' : ''}`}>
         {text}

@@ -10,7 +10,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 import { changedValues, initialInputTexts, isEditableField } from './fieldValues.ts'
-import { SentForApproval } from './notes.tsx'
+import { SentForApprovalNotice } from './notes.tsx'
 import { OBJECT_KEYS } from './objectKeys.ts'
 import { RowForm } from './row/RowForm.tsx'
 
@@ -27,7 +27,7 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
   if (!can('editar_datos')) return <EmptyState className="h-full">{t('o.no_edit')}</EmptyState>
 
   function save(form: HTMLFormElement) {
-    // Ignore the second click of a double click. The form may already be empty again by then.
+    // Ignore the second click of a double click. The form may be saved and empty again by the time of that click.
     if (action.busy || (saved && !draft.changed)) return
     setSaved(undefined)
     async function send() {
@@ -54,7 +54,7 @@ export function ObjectForm({ object, preview }: { object: DataObject; preview?: 
           {t(action.busy ? 'object.saving' : 'o.save')}
         </Button>
         {saved?.pendiente_creado ? (
-          <SentForApproval />
+          <SentForApprovalNotice />
         ) : (
           <ActionLine error={action.error} notice={saved && t('o.saved')} scrollIntoView={!saved} />
         )}

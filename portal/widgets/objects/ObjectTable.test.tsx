@@ -7,7 +7,7 @@ import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
 import { errorResponse, type fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { openWithPermissions } from '#tests/support/openWithPermissions.tsx'
 import { ObjectTable } from './ObjectTable.tsx'
-import { CONTRACTS, contract, EQUIPMENT, pageOf } from './objects.fixture.ts'
+import { CONTRACTS, contract, EQUIPMENT, sampleObjectRows } from './objects.fixture.ts'
 
 const ROWS = '/api/objects/abonos/rows'
 const IMPORT = 'POST /api/objects/abonos/import'
@@ -30,7 +30,7 @@ function open(responses: Parameters<typeof fakeServer>[0], permissions = ['edita
     </>
   )
   return openWithPermissions(screen, permissions, {
-    [`GET ${ROWS}`]: pageOf([contract('1')]),
+    [`GET ${ROWS}`]: sampleObjectRows([contract('1')]),
     ...EQUIPMENT,
     ...responses,
   })
@@ -63,7 +63,7 @@ test('values and totals are formatted by their type, and the server sorts the ro
 test('only changed fields are sent, and a row of an earlier page shows the change', async () => {
   const pages: Record<string, ObjectRow[]> = { 0: [contract('1')], 25: [contract('2')] }
   const { requests } = await open({
-    [`GET ${ROWS}`]: ({ query }) => pageOf(pages[String(query.get('offset'))] ?? [], 26),
+    [`GET ${ROWS}`]: ({ query }) => sampleObjectRows(pages[String(query.get('offset'))] ?? [], 26),
     [`PATCH ${ROWS}/1`]() {
       pages[0] = [contract('1', { nombre: 'Otro' })]
     },
@@ -201,7 +201,7 @@ test.each([
 ])('with the permissions %j a removed row offers %j, and a failed history shows why', async (permissions, offered) => {
   await open(
     {
-      [`GET ${ROWS}`]: pageOf([contract('1', {}, { dada_de_baja: true })]),
+      [`GET ${ROWS}`]: sampleObjectRows([contract('1', {}, { dada_de_baja: true })]),
       [`GET ${ROWS}/1/history`]: errorResponse(500, 'Sin historial hoy.'),
     },
     permissions,
@@ -273,7 +273,7 @@ test('if the response to an import is lost, the table is refetched before the im
   const reread = Promise.withResolvers<object>()
   let broke = false
   await open({
-    [`GET ${ROWS}`]: () => (broke ? reread.promise : pageOf([])),
+    [`GET ${ROWS}`]: () => (broke ? reread.promise : sampleObjectRows([])),
     [IMPORT]({ body }) {
       broke = (body as { confirmar: boolean }).confirmar
       if (broke) throw new TypeError('Failed to fetch')
@@ -284,7 +284,7 @@ test('if the response to an import is lost, the table is refetched before the im
   await button('Importar 1 fila').click()
   await expect.element(dialog.getByRole('alert')).toMatchTextContent('Quizás las filas ya se importaron')
   await expect.element(button('Importar 1 fila')).toBeDisabled()
-  reread.resolve(pageOf([contract('7')]))
+  reread.resolve(sampleObjectRows([contract('7')]))
   await expect.element(button('Importar 1 fila')).toBeEnabled()
   await expect.element(page.getByText('Abono 7')).toBeInTheDocument()
 })

@@ -2,7 +2,7 @@ import { LONG_NAME } from '#kit/samples.fixture.ts'
 import { ObjectKanban } from './board/ObjectKanban.tsx'
 import { ObjectForm } from './ObjectForm.tsx'
 import { ObjectTable } from './ObjectTable.tsx'
-import { boardOf, CONTRACTS, contract, pageOf } from './objects.fixture.ts'
+import { CONTRACTS, contract, sampleObjectBoard, sampleObjectRows } from './objects.fixture.ts'
 
 const ROWS = [contract('1', { nombre: LONG_NAME }, { pendientes: 1 }), contract('2', { etapa: null, monto: null })]
 const NOTES = Array.from({ length: 11 }, (_, index) => ({
@@ -11,10 +11,10 @@ const NOTES = Array.from({ length: 11 }, (_, index) => ({
   tipo: 'texto',
 }))
 
-export const Table = () => <ObjectTable object={CONTRACTS} preview={pageOf(ROWS)} />
+export const Table = () => <ObjectTable object={CONTRACTS} preview={sampleObjectRows(ROWS)} />
 export const TwentyFields = () => (
-  <ObjectTable object={{ ...CONTRACTS, campos: [...CONTRACTS.campos, ...NOTES] }} preview={pageOf(ROWS)} />
+  <ObjectTable object={{ ...CONTRACTS, campos: [...CONTRACTS.campos, ...NOTES] }} preview={sampleObjectRows(ROWS)} />
 )
-export const NoRows = () => <ObjectTable object={CONTRACTS} preview={pageOf([])} />
-export const Board = () => <ObjectKanban object={CONTRACTS} board={boardOf(...ROWS)} />
+export const NoRows = () => <ObjectTable object={CONTRACTS} preview={sampleObjectRows([])} />
+export const Board = () => <ObjectKanban object={CONTRACTS} board={sampleObjectBoard(...ROWS)} />
 export const Form = () => <ObjectForm object={CONTRACTS} />

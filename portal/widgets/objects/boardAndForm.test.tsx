@@ -10,7 +10,7 @@ import { WidgetCard } from '../WidgetCard.tsx'
 import { sampleWidget } from '../widgets.fixture.ts'
 import { ObjectKanban } from './board/ObjectKanban.tsx'
 import { ObjectForm } from './ObjectForm.tsx'
-import { boardOf, CONTRACTS, contract, EQUIPMENT } from './objects.fixture.ts'
+import { CONTRACTS, contract, EQUIPMENT, sampleObjectBoard } from './objects.fixture.ts'
 
 const ROWS = '/api/objects/abonos/rows'
 const column = (name: string) => page.getByRole('listitem', { name, exact: true })
@@ -23,7 +23,7 @@ function LiveBoard({ read }: { read: () => ObjectBoard }) {
 
 test('a card stays if its move is rejected or waits for approval, and keeps the focus if the move works', async () => {
   const responses = [errorResponse(409, 'Está cerrada.')(), { pendiente_creado: true }, {}]
-  const read = () => boardOf(contract('1', { etapa: responses.length ? 'Nuevo' : 'Firmado' }))
+  const read = () => sampleObjectBoard(contract('1', { etapa: responses.length ? 'Nuevo' : 'Firmado' }))
   await openWithPermissions(<LiveBoard read={read} />, ['editar_datos'], {
     [`PATCH ${ROWS}/1`]: () => responses.shift(),
   })
@@ -46,7 +46,7 @@ test('a card stays if its move is rejected or waits for approval, and keeps the 
 
 test('the error of a rejected move is visible, even if the card is far down its column', async () => {
   const cards = Array.from({ length: 40 }, (_, index) => contract(`${index}`))
-  await openWithPermissions(<ObjectKanban object={CONTRACTS} board={boardOf(...cards)} />, ['editar_datos'], {
+  await openWithPermissions(<ObjectKanban object={CONTRACTS} board={sampleObjectBoard(...cards)} />, ['editar_datos'], {
     [`PATCH ${ROWS}/39`]: errorResponse(409, 'Está cerrada.'),
   })
   await page.getByRole('combobox', { name: 'Mover a…' }).last().click()
@@ -117,7 +117,7 @@ test('a user who may not edit gets neither a form nor a way to move a card', asy
   await openWithPermissions(
     <>
       <ObjectForm object={CONTRACTS} />
-      <ObjectKanban object={CONTRACTS} board={boardOf(contract('1'))} />
+      <ObjectKanban object={CONTRACTS} board={sampleObjectBoard(contract('1'))} />
     </>,
     [],
     {},

@@ -11,9 +11,9 @@ import { ObjectCell, RowCell } from './ObjectCell.tsx'
 type Texts = Translator<typeof objectTexts | typeof widgetTexts>
 
 /**
- * The classes that set the width of a column, by the type of its field. If the width depended on the loaded rows,
- * columns would move while the user sorts or loads more. Figures and dates have only a minimum width, because they must
- * never be cut.
+ * The classes that set the width of a column, by the type of its field. The width must not depend on the loaded rows,
+ * because columns would move while the user sorts or loads more. Numbers and dates have only a minimum width, so that
+ * they are never cut.
  */
 const WIDTHS: Record<string, string> = {
   monto: 'min-w-26',
@@ -44,7 +44,8 @@ function renderCell(field: ObjectField, row: ObjectRow, isFirst: boolean, t: Tex
     </div>
   )
   if (!isFirst) return value
-  // The first column may stay visible during horizontal scrolling. On a phone, it must leave room for the others.
+  // On a phone, make the first column narrower. It may stay visible while the user scrolls sideways, and must leave
+  // room for the other columns.
   const narrow = width === TEXT_WIDTH && 'max-sm:w-32'
   return (
     <div

@@ -1,4 +1,4 @@
-// Converts the stored value of a field to displayed text and to the text of an input, and that text back for the
+// Converts the values of a row to text for the screen and for inputs, and the text of the inputs back to values for the
 // server.
 import type { DataObject, ObjectField, ObjectRow, ObjectValue } from '#core/api/objectRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
@@ -18,13 +18,13 @@ export const visibleFields = ({ campos }: DataObject) => campos.filter(({ oculto
 export const isEditableField = ({ tipo }: ObjectField) => tipo !== 'formula'
 
 /** Returns the color of a state. `index` is its index among the options, or -1 if it is not one of them. */
-export const optionTone = (index: number) => STAGE_TONES[Math.min(index, STAGE_TONES.length - 1)] ?? 'neutral'
+export const pillToneOfOption = (index: number) => STAGE_TONES[Math.min(index, STAGE_TONES.length - 1)] ?? 'neutral'
 
 export function rowTitle({ campo_titulo }: DataObject, { valores }: ObjectRow): string | undefined {
   return isBlank(valores[campo_titulo]) ? undefined : String(valores[campo_titulo])
 }
 
-/** Formats a number. Returns a text that is not a number unchanged. */
+/** Formats a number. Text that is not a number is returned unchanged. */
 export function formatNumericValue(field: ObjectField, value: string | number | boolean): string {
   const figure = Number(value)
   if (!Number.isFinite(figure)) return String(value)
@@ -47,8 +47,9 @@ export const initialInputTexts = ({ campos }: DataObject, row?: ObjectRow): Inpu
   Object.fromEntries(campos.map((field) => [field.clave, toInputText(field, row?.valores[field.clave])]))
 
 /**
- * Returns the fields that must be sent: those that differ from any version that the server may have. Other fields are
- * left out, so that they do not replace a colleague's changes.
+ * Returns the values of the fields that the user has changed. A field counts as changed if it differs from any of
+ * `possibleVersions`, the values that the server may have. Other fields are left out, so that they do not replace a
+ * colleague's changes.
  */
 export const changedValues = (texts: InputTexts, possibleVersions: InputTexts[] = [{}]) =>
   Object.fromEntries(

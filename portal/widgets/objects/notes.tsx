@@ -3,7 +3,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
 
-export function SentForApproval() {
+export function SentForApprovalNotice() {
   const t = useTexts(objectTexts)
   return <Warning role="status">{t('o.sent_for_approval')}</Warning>
 }

@@ -38,14 +38,14 @@ export const contract = (id: string, valores: ObjectRow['valores'] = {}, more: P
   ...more,
 })
 
-export const pageOf = (filas: ObjectRow[], total = filas.length): ObjectRows => ({
+export const sampleObjectRows = (filas: ObjectRow[], total = filas.length): ObjectRows => ({
   objeto: CONTRACTS,
   filas,
   total,
   totales: { monto: 9000, horas: null },
 })
 
-export const boardOf = (...rows: ObjectRow[]): ObjectBoard => ({
+export const sampleObjectBoard = (...rows: ObjectRow[]): ObjectBoard => ({
   por: 'etapa',
   monto: 'monto',
   etapas: ['Nuevo', 'Firmado', null].map((etapa) => {

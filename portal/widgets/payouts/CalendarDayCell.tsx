@@ -10,20 +10,20 @@ import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
 import { dayOfMonth, type GridDate } from '../months/MonthGrid.tsx'
 import { TooltipButton } from '../months/TooltipButton.tsx'
-import { countMissingNets, isDueButUnmatched, payoutToPoint, stateLabel, stateStyle } from './calendarStates.ts'
+import { countMissingNetAmounts, isDueButUnmatched, payoutToPoint, stateLabel, stateStyle } from './calendarStates.ts'
 import { SettlementTooltip } from './dayDetails.tsx'
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
 /** The props that the cells of the grid and the list share. `filter` is the state that the user chose in the legend. */
-export type CalendarView = { payload: SettlementCalendar; filter?: string; onPick?: (point: WidgetPoint) => void }
+export type CalendarViewProps = { payload: SettlementCalendar; filter?: string; onPick?: (point: WidgetPoint) => void }
 
-type Props = CalendarView & { onShowChecks: (day: string) => void }
+type Props = CalendarViewProps & { onShowChecks: (day: string) => void }
 
 const HOVER_EFFECT = 'hover:-translate-y-0.5 hover:scale-105 data-peeking:-translate-y-0.5 data-peeking:scale-105'
 
-const formatShortNet = ({ neto }: CalendarPlatformEntry) => (neto == null ? MISSING : formatCompact(neto))
+const formatShortNetAmount = ({ neto }: CalendarPlatformEntry) => (neto == null ? MISSING : formatCompact(neto))
 
-function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: CalendarDay }) {
+function DayPayouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: CalendarDay }) {
   const t = useTexts(calendarTexts)
   const isFilteredOut = ({ estado }: { estado: string }) => filter !== undefined && estado !== filter
   const { dot, figure } = stateStyle(day.estado)
@@ -38,7 +38,7 @@ function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: 
               entry.nombre,
               formatDate(day.fecha),
               stateLabel(entry.estado, t),
-              formatShortNet(entry),
+              formatShortNetAmount(entry),
             )}
             details={
               <SettlementTooltip entry={entry} day={day} bankUntil={payload.banco_hasta} opens={Boolean(onPick)} />
@@ -51,7 +51,7 @@ function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: 
             )}
           >
             <PlatformStateMark entry={entry} />
-            <span>{formatShortNet(entry)}</span>
+            <span>{formatShortNetAmount(entry)}</span>
           </TooltipButton>
         ))}
       </div>
@@ -61,7 +61,7 @@ function Payouts({ payload, day, filter, onPick, onShowChecks }: Props & { day: 
             <span className={`size-1.5 rounded-full ${dot}`} />
             <span>{formatMoney(day.total)}</span>
           </span>
-          <MissingAmountBadge count={countMissingNets([day])} total={day.total} />
+          <MissingAmountBadge count={countMissingNetAmounts([day])} total={day.total} />
         </p>
         {day.plataformas.some((entry) => isDueButUnmatched(entry, day, payload.hoy)) && (
           <TooltipButton
@@ -110,7 +110,7 @@ export function CalendarDayCell({ fecha, day, holiday, isToday, isWeekend, ...vi
           {dayOfMonth(fecha)}
         </span>
       </div>
-      {day && <Payouts day={day} {...view} />}
+      {day && <DayPayouts day={day} {...view} />}
       {!day && (isWeekend || holiday) && (
         <div className="mt-auto flex justify-center">
           <TooltipButton

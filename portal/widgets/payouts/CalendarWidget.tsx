@@ -12,7 +12,7 @@ import { GridOrList, MonthGrid } from '../months/MonthGrid.tsx'
 import { MonthNavigation, MonthTitle } from '../months/MonthHeading.tsx'
 import { CalendarDayCell } from './CalendarDayCell.tsx'
 import { CalendarLegend } from './CalendarLegend.tsx'
-import { countMissingNets, formatSettlementCount } from './calendarStates.ts'
+import { countMissingNetAmounts, formatSettlementCount } from './calendarStates.ts'
 import { DayChecksDialog } from './dayDetails.tsx'
 import { PayoutList } from './PayoutList.tsx'
 
@@ -49,7 +49,7 @@ export function CalendarWidget({ d: payload, onMes, onPick, loading = false }: P
           <p className="text-muted text-pill uppercase tracking-wide">{t('payouts.month_total')}</p>
           <p className="inline-flex items-center gap-1.5 align-top">
             <span className="figures text-heading">{formatMoney(payload.total)}</span>
-            <MissingAmountBadge count={countMissingNets(payload.dias)} total={payload.total} />
+            <MissingAmountBadge count={countMissingNetAmounts(payload.dias)} total={payload.total} />
           </p>
         </div>
       </div>

@@ -46,7 +46,9 @@ function PayoutStatusTile({ title, tone, group: { cantidad, monto }, facts, none
   )
 }
 
-/** Returns a text with the date of the latest bank data, and the payouts that none of the tiles includes. */
+/**
+ * Returns the text below the tiles: the date of the latest bank data, and the payouts that none of the tiles includes.
+ */
 function footnoteText({ banco_hasta, en_espera, sin_banco, sin_neto }: PayoutStatusSummary, t: Texts) {
   const describeGroup = (title: string, group?: PayoutGroup) =>
     group?.cantidad && `${title}: ${formatMoney(group.monto)} (${formatPayoutCount(group.cantidad, t)}).`

@@ -6,9 +6,9 @@ import { calendarTexts } from '#locale/texts/payouts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
 import { holidayName } from '../months/MonthGrid.tsx'
-import type { CalendarView } from './CalendarDayCell.tsx'
+import type { CalendarViewProps } from './CalendarDayCell.tsx'
 import {
-  countMissingNets,
+  countMissingNetAmounts,
   formatSettlementCount,
   isDueButUnmatched,
   payoutToPoint,
@@ -19,7 +19,7 @@ import {
 import { PlatformStateMark } from './PlatformStateMark.tsx'
 
 /** Shows the calendar as a list, for narrow widgets. */
-export function PayoutList({ payload, filter, onPick }: CalendarView) {
+export function PayoutList({ payload, filter, onPick }: CalendarViewProps) {
   const t = useTexts(calendarTexts)
   const days = payload.dias
     .map((day) => ({ day, entries: day.plataformas.filter(({ estado }) => !filter || estado === filter) }))
@@ -43,7 +43,7 @@ export function PayoutList({ payload, filter, onPick }: CalendarView) {
               <span className="text-caption text-muted">{holidayName(payload, day.fecha)}</span>
             </span>
             <b className={`figures ${stateStyle(day.estado).figure}`}>{formatMoney(day.total)}</b>
-            <MissingAmountBadge count={countMissingNets([day])} total={day.total} />
+            <MissingAmountBadge count={countMissingNetAmounts([day])} total={day.total} />
           </p>
           {entries.map((entry) => (
             <button

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { CalendarWidget } from './CalendarWidget.tsx'
 import { CobrosEstadoWidget } from './CobrosEstadoWidget.tsx'
-import { EVERY_STATE, fullMonth, NO_PAYOUTS, PAYOUT_STATUS, sampleCalendar } from './payouts.fixture.ts'
+import { EVERY_STATE, NO_PAYOUTS, PAYOUT_STATUS, sampleCalendar, sampleFullMonth } from './payouts.fixture.ts'
 
 export function EveryState() {
   const [month, setMonth] = useState(EVERY_STATE.mes)
@@ -15,7 +15,7 @@ export function EveryState() {
   )
 }
 
-export const ThreeHundredPayouts = () => <CalendarWidget d={fullMonth('2026-06')} />
+export const ThreeHundredPayouts = () => <CalendarWidget d={sampleFullMonth('2026-06')} />
 
 export const EmptyWithoutBank = () => <CalendarWidget d={{ ...sampleCalendar({}), banco_hasta: null }} />
 

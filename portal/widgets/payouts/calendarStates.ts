@@ -46,10 +46,11 @@ export const CALENDAR_STATES = {
 
 export type CalendarState = keyof typeof CALENDAR_STATES
 
-const isKnownState = (state: string): state is CalendarState => Object.hasOwn(CALENDAR_STATES, state)
+const isKnownCalendarState = (state: string): state is CalendarState => Object.hasOwn(CALENDAR_STATES, state)
 
-export const stateStyle = (state: string): StateStyle => (isKnownState(state) ? CALENDAR_STATES[state] : NEUTRAL)
-export const stateLabel = (state: string, t: Texts) => (isKnownState(state) ? t(`cal.s_${state}`) : state)
+export const stateStyle = (state: string): StateStyle =>
+  isKnownCalendarState(state) ? CALENDAR_STATES[state] : NEUTRAL
+export const stateLabel = (state: string, t: Texts) => (isKnownCalendarState(state) ? t(`cal.s_${state}`) : state)
 
 export const formatSettlementCount = (n: number, t: Texts) =>
   `${formatNumber(n)} ${t(n === 1 ? 'cal.liq' : 'cal.liqs')}`
@@ -60,7 +61,7 @@ export function settlementExplanation(entry: CalendarPlatformEntry, bankUntil: s
   return parts
     .flatMap(({ estado, cantidad }) => [
       cantidad && `${formatSettlementCount(cantidad, t)}:`,
-      isKnownState(estado) ? t(`cal.why_${estado}`, values) : cantidad && `${estado}.`,
+      isKnownCalendarState(estado) ? t(`cal.why_${estado}`, values) : cantidad && `${estado}.`,
       estado === 'sin_banco' && bankUntil && t('cal.why_bank_cutoff', values),
     ])
     .filter(Boolean)
@@ -68,7 +69,7 @@ export function settlementExplanation(entry: CalendarPlatformEntry, bankUntil: s
 }
 
 /** Returns the number of settlements without a net amount. */
-export const countMissingNets = (days: CalendarDay[]) =>
+export const countMissingNetAmounts = (days: CalendarDay[]) =>
   sumOf(days.flatMap(({ plataformas }) => plataformas.map(({ sin_neto }) => sin_neto)))
 
 /** Whether a payout is due, but has not been completely matched with bank movements. */

@@ -13,7 +13,7 @@ import { calendarTexts } from '#locale/texts/payouts.ts'
 import { useTexts } from '#locale/translate.ts'
 import { MissingAmountBadge } from '../months/MissingAmountBadge.tsx'
 import {
-  countMissingNets,
+  countMissingNetAmounts,
   formatSettlementCount,
   settlementExplanation,
   stateLabel,
@@ -23,7 +23,7 @@ import {
 const longDayTitle = (day: string, language: string) =>
   capitalize(createDateFormatter(numberLocale(language), { weekday: 'long', day: 'numeric', month: 'long' })(day))
 
-function MissingNetsWarning({ entry }: { entry: CalendarPlatformEntry }) {
+function MissingNetAmountsWarning({ entry }: { entry: CalendarPlatformEntry }) {
   const t = useTexts(calendarTexts)
   if (!entry.sin_neto) return null
   return (
@@ -64,14 +64,14 @@ export function SettlementTooltip({
         {stateLabel(entry.estado, t)}
       </Pill>
       <p className="text-note">{settlementExplanation(entry, bankUntil, t)}</p>
-      <MissingNetsWarning entry={entry} />
+      <MissingNetAmountsWarning entry={entry} />
       <p className="flex items-baseline gap-1.5 border-line border-t pt-2.5">
         <span className="flex-1 text-muted">
           {t('cal.tip_day')}
           {others > 0 && ` (+${others} ${t(others === 1 ? 'cal.tip_other1' : 'cal.tip_otherN')})`}
         </span>
         <b className="figures font-semibold">{formatMoney(day.total)}</b>
-        <MissingAmountBadge count={countMissingNets([day])} total={day.total} />
+        <MissingAmountBadge count={countMissingNetAmounts([day])} total={day.total} />
       </p>
       {opens && (
         <p className="flex items-center justify-end gap-1 font-semibold text-accent">

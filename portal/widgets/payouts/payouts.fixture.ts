@@ -13,7 +13,7 @@ const PLATFORMS = [
   'Cooperativa del Oeste',
 ]
 
-export const payout = (
+export const samplePayout = (
   nombre: string,
   estado: string,
   more?: Partial<CalendarPlatformEntry>,
@@ -51,10 +51,10 @@ export function sampleCalendar(days: Record<string, CalendarPlatformEntry[]>, me
 }
 
 export const EVERY_STATE = sampleCalendar({
-  '02': [payout('Payway', 'conciliado'), payout('GetNet', 'conciliado')],
-  '04': [payout('Payway', 'no_conciliado'), payout('GetNet', 'conciliado')],
+  '02': [samplePayout('Payway', 'conciliado'), samplePayout('GetNet', 'conciliado')],
+  '04': [samplePayout('Payway', 'no_conciliado'), samplePayout('GetNet', 'conciliado')],
   '09': [
-    payout('MercadoPago', 'parcial', {
+    samplePayout('MercadoPago', 'parcial', {
       liquidaciones: 3,
       sin_neto: 1,
       detalle_estados: [
@@ -63,20 +63,20 @@ export const EVERY_STATE = sampleCalendar({
       ],
     }),
   ],
-  '10': [payout('Naranja', 'sin_cruzar', { neto: null, sin_neto: 1 })],
-  '12': [payout('Cooperativa del Oeste', 'retenido')],
-  '15': [payout('Payway', 'pendiente')],
-  '16': [payout('GetNet', 'sin_banco')],
-  '24': [payout('Payway', 'futuro')],
+  '10': [samplePayout('Naranja', 'sin_cruzar', { neto: null, sin_neto: 1 })],
+  '12': [samplePayout('Cooperativa del Oeste', 'retenido')],
+  '15': [samplePayout('Payway', 'pendiente')],
+  '16': [samplePayout('GetNet', 'sin_banco')],
+  '24': [samplePayout('Payway', 'futuro')],
 })
 
 /** Returns a month with payouts of eight platforms on every day. */
-export const fullMonth = (mes: string) =>
+export const sampleFullMonth = (mes: string) =>
   sampleCalendar(
     Object.fromEntries(
       monthGridCells(mes).flatMap((day, index) => {
         const entries = PLATFORMS.map((name, platformIndex) =>
-          payout(name, (index + platformIndex) % 11 ? 'conciliado' : 'no_conciliado', {
+          samplePayout(name, (index + platformIndex) % 11 ? 'conciliado' : 'no_conciliado', {
             neto: 9100 * (index + 3) * (platformIndex + 1),
             liquidaciones: platformIndex < 2 ? 2 : 1,
           }),

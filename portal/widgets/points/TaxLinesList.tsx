@@ -7,13 +7,13 @@ import { type Translator, useTexts } from '#locale/translate.ts'
 import { Disclosure } from '../Disclosure.tsx'
 import { formatCount, formatShortMoney, magnitude, rowCurrency } from '../valueFormats.ts'
 import { BarRow } from './BarList.tsx'
-import { formatRate, formatTaxLineAmount, type TaxLinesProps, TaxTotal, taxLineRate } from './taxLines.tsx'
+import { formatTaxLineAmount, formatTaxRate, type TaxLinesProps, TaxTotal, taxLineRate } from './taxLines.tsx'
 
 const LINES_BEFORE_EXPANDING = 8
 
 function describeTaxBasis(line: WidgetPoint, currency: string, t: Translator<typeof chartTexts>) {
   const { base_impuesto: basis, bruto: gross } = line
-  const rate = formatRate(taxLineRate(line))
+  const rate = formatTaxRate(taxLineRate(line))
   if (basis != null) {
     const children = t('taxline.on_basis', { rate, basis: formatShortMoney(basis, currency) })
     return { children, title: `${t('taxline.basis_help')}: ${formatMoney(basis, currency)}` }
@@ -33,7 +33,7 @@ function ReviewDetails({ line }: { line: WidgetPoint }) {
   return (
     <Disclosure summary={t('taxline.more')} className="px-2">
       <div className="space-y-1 pb-1 pl-4.5">
-        {rate != null && <p>{t('taxline.reported_rate', { rate: formatRate(rate) })}</p>}
+        {rate != null && <p>{t('taxline.reported_rate', { rate: formatTaxRate(rate) })}</p>}
         {coverage && <p>{t('taxline.coverage', { n: coverage.con_base, total: coverage.total })}</p>}
         <ul className="list-disc pl-4">
           {avisos?.map((notice) => (

@@ -4,9 +4,9 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { chartTexts } from '#locale/texts/charts.ts'
 import { useTexts } from '#locale/translate.ts'
-import { figureColumn } from '../tables/ChartTables.tsx'
+import { createValueColumn } from '../tables/ChartTables.tsx'
 import { formatCount } from '../valueFormats.ts'
-import { formatRate, formatTaxLineAmount, type TaxLinesProps, TaxTotal, taxLineRate } from './taxLines.tsx'
+import { formatTaxLineAmount, formatTaxRate, type TaxLinesProps, TaxTotal, taxLineRate } from './taxLines.tsx'
 
 const MIN_WIDTH_FOR_ALL_COLUMNS = 600
 
@@ -16,7 +16,7 @@ export function TaxLinesTable({ points, source, onPick }: TaxLinesProps) {
   const showsAllColumns = width >= MIN_WIDTH_FOR_ALL_COLUMNS
   const formatAmount = (amount: WidgetPoint['bruto'], line: WidgetPoint) => formatTaxLineAmount(amount, line, source)
   const renderNameWithRate = (line: WidgetPoint) => (
-    <TwoLines secondLine={formatRate(taxLineRate(line))}>{line.clave}</TwoLines>
+    <TwoLines secondLine={formatTaxRate(taxLineRate(line))}>{line.clave}</TwoLines>
   )
   const columns = [
     {
@@ -26,10 +26,15 @@ export function TaxLinesTable({ points, source, onPick }: TaxLinesProps) {
       sort: (line: WidgetPoint) => line.clave,
       render: (line: WidgetPoint) => (showsAllColumns ? line.clave : renderNameWithRate(line)),
     },
-    figureColumn('valor', t('taxline.deducted'), (line: WidgetPoint) => line.valor, formatAmount),
-    figureColumn('base', t('taxline.basis'), (line: WidgetPoint) => line.base_impuesto ?? line.bruto, formatAmount),
-    figureColumn('tasa', '%', taxLineRate, formatRate),
-    figureColumn('cantidad', t('taxline.entries_head'), (line: WidgetPoint) => line.cantidad, formatCount),
+    createValueColumn('valor', t('taxline.deducted'), (line: WidgetPoint) => line.valor, formatAmount),
+    createValueColumn(
+      'base',
+      t('taxline.basis'),
+      (line: WidgetPoint) => line.base_impuesto ?? line.bruto,
+      formatAmount,
+    ),
+    createValueColumn('tasa', '%', taxLineRate, formatTaxRate),
+    createValueColumn('cantidad', t('taxline.entries_head'), (line: WidgetPoint) => line.cantidad, formatCount),
   ]
   return (
     <div ref={box}>

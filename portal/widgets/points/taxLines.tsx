@@ -5,7 +5,7 @@ import { formatSumsByCurrency, rowCurrency } from '../valueFormats.ts'
 /** `source` has the currency for lines that do not name one. */
 export type TaxLinesProps = { points: WidgetPoint[]; source?: WidgetSource; onPick?: (index: number) => void }
 
-export const formatRate = (percent?: Amount) =>
+export const formatTaxRate = (percent?: Amount) =>
   percent == null ? MISSING : `${formatCentsForInput(percent * 100)}\u00a0%`
 
 export const taxLineRate = (line: WidgetPoint) =>

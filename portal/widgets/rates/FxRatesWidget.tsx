@@ -7,7 +7,7 @@ import { formatExchangeRate } from '#locale/formatNumbers.ts'
 import { financeTexts } from '#locale/texts/finance.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FigureTile } from '../FigureTiles.tsx'
-import { RateForm } from './RateForm.tsx'
+import { ExchangeRateForm } from './ExchangeRateForm.tsx'
 
 /** `d` is the widget's data. */
 export function FxRatesWidget({ d: { ultimas }, preview }: { d: LatestRates; preview?: boolean }) {
@@ -31,7 +31,7 @@ export function FxRatesWidget({ d: { ultimas }, preview }: { d: LatestRates; pre
       )}
       {can('editar_datos') && (
         <fieldset disabled={preview} className="min-w-0 print:hidden">
-          <RateForm />
+          <ExchangeRateForm />
         </fieldset>
       )}
     </div>

@@ -1,4 +1,4 @@
-// The tables that replace a chart if the user chooses its table view, and what other tables share with them.
+// The tables that replace a chart if the user chooses its table view, and helpers for other tables.
 import type { ReactNode } from 'react'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
@@ -13,7 +13,7 @@ import { isGroupedByPeriod, metricLabel } from '../sourceLabels.ts'
 import { formatCount, type ValueFormat, widgetValueFormat, withCurrencyOfPoint } from '../valueFormats.ts'
 
 /** Returns a right-aligned column that can be sorted by its value. */
-export function figureColumn<Row>(
+export function createValueColumn<Row>(
   key: string,
   header: ReactNode,
   getValue: (row: Row) => Amount | undefined,
@@ -23,7 +23,7 @@ export function figureColumn<Row>(
 }
 
 /** Moves the columns `keys` to the front, so that a narrow table shows them without scrolling. */
-export function withColumnsFirst<Row>(keys: string[], columns: Columns<Row>): Columns<Row> {
+export function moveColumnsToFront<Row>(keys: string[], columns: Columns<Row>): Columns<Row> {
   const leading = keys.flatMap((key) => columns.find((column) => column.key === key) ?? [])
   return [...leading, ...columns.filter((column) => !leading.includes(column))]
 }
@@ -80,13 +80,13 @@ export function PointsTable({ w: widget, points }: { w: WidgetRecord; points: Wi
       sort: ({ clave }) => clave,
       render: ({ clave }) => <PlatformName name={formatPeriod(clave)} size={18} className="flex" />,
     },
-    figureColumn(
+    createValueColumn(
       'valor',
       metricLabel(widget.fuente),
       ({ valor }) => valor,
       (valor, point) => widgetValueFormat(withCurrencyOfPoint(point, widget.fuente))(valor),
     ),
-    figureColumn(
+    createValueColumn(
       'cantidad',
       <span className="capitalize">{t('w.records')}</span>,
       ({ cantidad }) => cantidad,

@@ -14,16 +14,16 @@ import { useTexts } from '#locale/translate.ts'
 import { WidgetNote } from '../notices.tsx'
 import { RecordsToolbar, type TableChoices } from './RecordsToolbar.tsx'
 import { createGrouping, formatColumnTotal, renderRecordCell } from './recordCells.tsx'
-import { canGroupBy, createRowSearch, isNumeric, moveAmountSecond } from './recordRules.ts'
+import { canGroupBy, createRowSearch, isNumericTableColumn, moveAmountToSecondColumn } from './recordRules.ts'
 import { useHiddenColumns } from './useHiddenColumns.ts'
-import { usePaidMarkColumn } from './usePaidMarkColumn.tsx'
+import { useMarkAsPaidColumn } from './useMarkAsPaidColumn.tsx'
 
 const PAGE_ROWS = 50
 const MAX_NARROW_WIDTH = 480
 
 /**
- * Classes for the table inside the scrolling box. The table itself must not scroll, so that the footer is below its
- * rows.
+ * Classes for the table inside the scrolling box. The box scrolls instead of the table, so that `InfiniteScrollFooter`
+ * can follow the last row.
  */
 const TABLE_IN_BOX =
   'overflow-visible bg-none! [&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-2 [&_tfoot]:whitespace-nowrap [&_tfoot]:bg-surface'
@@ -48,10 +48,10 @@ export function RecordsTable({ columns, rows, totals, hasUnsentRows, source, sto
   const [card, width] = useElementWidth()
   const isNarrow = width > 0 && width < MAX_NARROW_WIDTH
   const visible = useMemo(
-    () => (isNarrow ? moveAmountSecond(columnChoice.visible) : columnChoice.visible),
+    () => (isNarrow ? moveAmountToSecondColumn(columnChoice.visible) : columnChoice.visible),
     [isNarrow, columnChoice.visible],
   )
-  const paidMarks = usePaidMarkColumn()
+  const paidMarks = useMarkAsPaidColumn()
   const [view, setView] = useState({
     search: '',
     groupBy: '',
@@ -63,8 +63,8 @@ export function RecordsTable({ columns, rows, totals, hasUnsentRows, source, sto
   function change(changes: Partial<TableChoices & { sort: SortState }>) {
     if ('compact' in changes) return setView({ ...view, ...changes })
     setView({ ...view, ...changes, shown: PAGE_ROWS })
-    // Also scroll to the left if the grouping changes, because it changes the column widths. Otherwise the fixed first
-    // column could cover half of a subtotal.
+    // A new grouping also changes the width of the columns. So scroll to the left too. Otherwise the fixed first column
+    // could cover half of a subtotal.
     box.current?.scrollTo({ top: 0, ...('groupBy' in changes && { left: 0 }) })
   }
 
@@ -90,7 +90,7 @@ export function RecordsTable({ columns, rows, totals, hasUnsentRows, source, sto
     (column, index): DataTableColumn<TableRow> => ({
       key: column.clave,
       header: column.titulo,
-      align: isNumeric(column) ? 'right' : 'left',
+      align: isNumericTableColumn(column) ? 'right' : 'left',
       truncate: column.tipo === 'texto' ? 220 : undefined,
       sort: createValueGetter(column.clave),
       render: (row) => renderRecordCell(row, column, source),

@@ -69,7 +69,7 @@ export function RecordsToolbar({ search, groupBy, compact, change, columns, grou
           </span>
           <Select
             aria-label={t('w.group_by')}
-            // On a phone, the label is inside the select. "Sin agrupar" needs none.
+            // On a phone, the label is inside the select. The option "Sin agrupar" needs no label.
             icon={groupBy && <span className="@sm:hidden shrink-0 text-muted">{t('w.group_by')}</span>}
             value={groupBy}
             onChange={({ target }) => change({ groupBy: target.value })}

@@ -7,12 +7,12 @@ import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { EmptyWidgetNotice, WidgetNote } from '../notices.tsx'
 import { formatCount, rowCurrency } from '../valueFormats.ts'
-import { figureColumn, ScrollableTable, withColumnsFirst } from './ChartTables.tsx'
+import { createValueColumn, moveColumnsToFront, ScrollableTable } from './ChartTables.tsx'
 import { RecordsTable } from './RecordsTable.tsx'
 
 type Row = RecordRow & { moneda?: string }
 
-/** Shows rows for which the server has not defined any columns. */
+/** Shows rows in standard columns, because the server has not defined any. */
 function StandardColumnsTable({ rows, source }: { rows: Row[]; source?: WidgetSource }) {
   const t = useTexts(widgetTexts)
   const formatAmount = (amount: Row['neto'] | undefined, row: Row) => formatMoney(amount, rowCurrency(row, source))
@@ -45,8 +45,8 @@ function StandardColumnsTable({ rows, source }: { rows: Row[]; source?: WidgetSo
       truncate: 200,
       render: ({ detalle }) => renderMuted(detalle || MISSING),
     },
-    figureColumn('bruto', t('w.gross'), ({ bruto }) => bruto, formatAmount),
-    figureColumn(
+    createValueColumn('bruto', t('w.gross'), ({ bruto }) => bruto, formatAmount),
+    createValueColumn(
       'neto',
       t('w.net'),
       ({ neto }) => neto,
@@ -58,7 +58,7 @@ function StandardColumnsTable({ rows, source }: { rows: Row[]; source?: WidgetSo
     <ScrollableTable
       label={t('w.detail')}
       columns={columns}
-      narrow={{ under: 800, columns: withColumnsFirst(['fecha', 'neto'], columns) }}
+      narrow={{ under: 800, columns: moveColumnsToFront(['fecha', 'neto'], columns) }}
       rows={rows}
       height="var(--records-height, 28rem)"
     />

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react'
 import { asNumber } from '#base/values.ts'
 import type { Amount, TableColumn, TableRow, WidgetSource } from '#core/api/widgetRecords.ts'
 import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
-import type { DataTableGroup } from '#kit/table/tableLines.ts'
+import type { DataTableGroup } from '#kit/table/buildTableLines.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DueStateLabel, DueStatePill } from '../dueStates.tsx'
 import { formatCount, formatSumsByCurrency, sumOf } from '../valueFormats.ts'
-import { cellText, currencyOf, formatCell, isNumeric } from './recordRules.ts'
+import { cellText, currencyOfTableRow, formatCell, isNumericTableColumn } from './recordRules.ts'
 
 const INSTITUTION_COLUMNS = ['plataforma', 'banco', 'datos.banco', 'datos.banco_nombre']
 
@@ -23,7 +23,10 @@ export function renderRecordCell(row: TableRow, column: TableColumn, source?: Wi
   return tipo === 'monto' && clave === 'neto' ? <span className="font-semibold">{shown}</span> : shown
 }
 
-/** Formats the total of a column. Returns a dash if the rows have several currencies, which the server adds up. */
+/**
+ * Formats the server's total of a column. Returns a dash if the rows have several currencies, because the total mixes
+ * them.
+ */
 export function formatColumnTotal(
   total: Amount | undefined,
   column: TableColumn,
@@ -31,7 +34,7 @@ export function formatColumnTotal(
   source?: WidgetSource,
 ) {
   if (column.tipo !== 'monto') return formatCount(total)
-  const [currency, ...others] = new Set(rows.map((row) => currencyOf(row, source)))
+  const [currency, ...others] = new Set(rows.map((row) => currencyOfTableRow(row, source)))
   return others.length ? MISSING : formatMoney(total, currency)
 }
 
@@ -42,7 +45,7 @@ function Subtotal({ rows, column, source }: { rows: TableRow[]; column: TableCol
   const amount = (row: TableRow) => Number(row[column.clave])
   const sums =
     column.tipo === 'monto'
-      ? formatSumsByCurrency(rowsWithValue, amount, (row) => currencyOf(row, source))
+      ? formatSumsByCurrency(rowsWithValue, amount, (row) => currencyOfTableRow(row, source))
       : [formatCount(sumOf(rowsWithValue.map(amount)))]
   return (
     <span className="relative whitespace-pre">
@@ -75,7 +78,7 @@ export function createGrouping(
     subtotal: (rows) =>
       Object.fromEntries(
         visible
-          .filter(isNumeric)
+          .filter(isNumericTableColumn)
           .map((each) => [each.clave, <Subtotal key={each.clave} rows={rows} column={each} source={source} />]),
       ),
   }

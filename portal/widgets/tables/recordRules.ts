@@ -12,28 +12,29 @@ const MAX_GROUPS = 30
 
 export const cellText = (row: TableRow, { clave }: TableColumn) => String(row[clave] ?? '')
 
-export const isNumeric = ({ tipo }: TableColumn) => tipo === 'monto' || tipo === 'numero'
+export const isNumericTableColumn = ({ tipo }: TableColumn) => tipo === 'monto' || tipo === 'numero'
 
 /** Moves the amount to the second column, so that a narrow table shows it without scrolling. */
-export function moveAmountSecond(columns: TableColumn[]): TableColumn[] {
+export function moveAmountToSecondColumn(columns: TableColumn[]): TableColumn[] {
   const amount = columns.find(({ tipo }) => tipo === 'monto')
   return amount ? [...new Set(columns.toSpliced(1, 0, amount))] : columns
 }
 
-export const currencyOf = (row: TableRow, source?: WidgetSource) => rowCurrency({ moneda: row.moneda }, source)
+export const currencyOfTableRow = (row: TableRow, source?: WidgetSource) => rowCurrency({ moneda: row.moneda }, source)
 
-/** Returns the text of a cell. For a state, returns its key, because `DueStatePill` adds the label. */
+/** Returns the text of a cell. For a state, returns only its key, because `DueStatePill` shows the label. */
 export function formatCell(row: TableRow, column: TableColumn, source?: WidgetSource): string {
   const text = cellText(row, column)
   const number = asNumber(row[column.clave])
   if (column.tipo === 'fecha') return formatIsoValue(text) ?? formatDate(text)
   if (column.tipo === 'numero' && number !== undefined) return formatCount(number)
-  if (column.tipo === 'monto' && number !== undefined) return formatMoney(number, currencyOf(row, source))
+  if (column.tipo === 'monto' && number !== undefined) return formatMoney(number, currencyOfTableRow(row, source))
   return formatIsoValue(text) ?? text
 }
 
 /**
- * Returns a function that searches the rows. The first search prepares the text of each row, so that the next are fast.
+ * Returns a function that searches the rows. The first search prepares the text of each row, so that later searches are
+ * fast.
  */
 export function createRowSearch(
   rows: TableRow[],
@@ -57,7 +58,7 @@ export function createRowSearch(
 
 /** Whether grouping by this column makes sense: it has 2 to 30 different values. */
 export function canGroupBy(rows: TableRow[], column: TableColumn): boolean {
-  if (isNumeric(column) || column.tipo === 'fecha') return false
+  if (isNumericTableColumn(column) || column.tipo === 'fecha') return false
   const values = new Set<string>()
   return rows.every((row) => values.add(cellText(row, column)).size <= MAX_GROUPS) && values.size > 1
 }

@@ -3,7 +3,7 @@ import { isValidDay } from '#locale/calendar.ts'
 
 export const HOME_ZONE = 'America/Argentina/Buenos_Aires'
 
-function isKnownZone(timeZone: string) {
+function isKnownTimeZone(timeZone: string) {
   try {
     return Boolean(new Intl.DateTimeFormat('en', { timeZone }))
   } catch {
@@ -16,7 +16,7 @@ function isKnownZone(timeZone: string) {
  * would throw an error.
  */
 export function knownTimeZones(requested?: string[] | null): string[] {
-  const known = [...new Set(requested)].filter(isKnownZone)
+  const known = [...new Set(requested)].filter(isKnownTimeZone)
   return known.length ? known : [HOME_ZONE]
 }
 

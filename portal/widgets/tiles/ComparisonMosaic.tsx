@@ -4,10 +4,10 @@ import { classNames } from '#core/ui/classNames.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { WidgetBodyProps } from '../lazyKind.tsx'
+import type { WidgetBodyProps } from '../lazyKindComponent.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
-import { changeColorClass, isGroupedByInstitution } from '../sourceLabels.ts'
-import { fittingFontSize, formatChange, widgetValueFormat } from '../valueFormats.ts'
+import { colorClassOfChange, isGroupedByInstitution } from '../sourceLabels.ts'
+import { fittingFontSize, formatChangeInPercent, widgetValueFormat } from '../valueFormats.ts'
 
 const MAX_TILES = 12
 
@@ -16,7 +16,7 @@ export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
   const rows = (payload.filas_comparativo ?? []).slice(0, MAX_TILES)
   if (!rows.length) return <EmptyWidgetNotice />
   const { categorias, comparacion } = widget.fuente?.presentacion ?? {}
-  const asList = categorias === 'lista'
+  const isList = categorias === 'lista'
   const format = widgetValueFormat(widget.fuente)
   // Use the same font size for all tiles. Otherwise the smallest amounts, which have fewer digits, would look the
   // largest.
@@ -27,27 +27,27 @@ export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
   function formatChangeText({ actual, anterior, variacion }: ComparisonRow) {
     if (actual == null) return t('widget.no_value')
     if (variacion == null) return anterior == null ? t('widget.no_previous') : MISSING
-    return `${formatChange(variacion)} ${t('w.vs_prev')}`
+    return `${formatChangeInPercent(variacion)} ${t('w.vs_prev')}`
   }
 
   return (
     <ul
-      className={asList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 @max-[15rem]:grid-cols-1 grid-cols-2 gap-2'}
+      className={isList ? 'divide-y divide-line/60' : 'grid @xl:grid-cols-3 @max-[15rem]:grid-cols-1 grid-cols-2 gap-2'}
     >
       {rows.map((row, index) => (
         <li
           key={`${index} ${row.clave}`}
           className={classNames(
             'grid content-start gap-x-3 gap-y-0.5',
-            asList ? 'grid-cols-[1fr_auto] items-center py-2' : '@container rounded-control bg-soft p-3',
+            isList ? 'grid-cols-[1fr_auto] items-center py-2' : '@container rounded-control bg-soft p-3',
           )}
         >
-          <span title={row.clave} className={classNames('truncate text-compact', !asList && 'text-muted')}>
+          <span title={row.clave} className={classNames('truncate text-compact', !isList && 'text-muted')}>
             {isGroupedByInstitution(widget) ? <PlatformName name={row.clave} size={18} className="flex" /> : row.clave}
           </span>
           <span
-            style={asList ? undefined : { fontSize: fittingFontSize(longest, '20px') }}
-            className={classNames('figures font-bold', asList ? 'text-card' : 'leading-7')}
+            style={isList ? undefined : { fontSize: fittingFontSize(longest, '20px') }}
+            className={classNames('figures font-bold', isList ? 'text-card' : 'leading-7')}
           >
             {format(row.actual)}
           </span>
@@ -55,7 +55,7 @@ export function ComparisonMosaic({ w: widget, d: payload }: WidgetBodyProps) {
             <span
               className={classNames(
                 'col-span-full text-caption text-muted',
-                row.actual != null && changeColorClass(widget, row.variacion),
+                row.actual != null && colorClassOfChange(widget, row.variacion),
               )}
             >
               {formatChangeText(row)}

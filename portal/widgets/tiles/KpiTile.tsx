@@ -9,12 +9,12 @@ import { useTexts } from '#locale/translate.ts'
 import { kpiTone } from '../card/widgetToneAndIcon.ts'
 import { toneColors } from '../charts/colors.ts'
 import { Sparkline } from '../charts/Sparkline.tsx'
-import type { WidgetBodyProps } from '../lazyKind.tsx'
-import { changeColorClass, formatRecordCount, higherIsBetter, metricLabel } from '../sourceLabels.ts'
+import type { WidgetBodyProps } from '../lazyKindComponent.tsx'
+import { colorClassOfChange, formatRecordCount, higherIsBetter, metricLabel } from '../sourceLabels.ts'
 import {
   fittingFontSize,
   formatCount,
-  formatRatio,
+  formatRatioAsPercent,
   type ValueFormat,
   widgetValueFormat,
   zeroIfRoundsToZero,
@@ -26,13 +26,11 @@ const SIZES = {
   compact: 'clamp(18px, 6cqi, 30px)',
   plain: 'clamp(18px, 8.6cqi, 44px)',
 }
-/**
- * The share of the tile's width for the figure if the trend line is beside it. The trend line gets most of the rest.
- */
+/** The share of the tile's width that the figure may take up if the trend line is beside it. */
 const SHARE_BESIDE_TREND = 0.53
 const BELOW_LINE_CLASS = 'mt-3 border-t pt-2.5 text-compact'
 
-function PeriodChange({ w: widget, d: payload, change }: WidgetBodyProps & { change: number }) {
+function ChangeFromPreviousPeriod({ w: widget, d: payload, change }: WidgetBodyProps & { change: number }) {
   const t = useTexts(widgetTexts)
   const Arrow = change ? (change > 0 ? TrendUpIcon : TrendDownIcon) : MinusIcon
   const { desde, hasta } = payload.periodo_anterior ?? {}
@@ -44,12 +42,12 @@ function PeriodChange({ w: widget, d: payload, change }: WidgetBodyProps & { cha
       <b
         className={classNames(
           'figures flex items-center gap-1 font-semibold text-ink',
-          changeColorClass(widget, change),
+          colorClassOfChange(widget, change),
         )}
       >
         <Arrow className="size-3.5" />
         {change !== 0 && <span className="sr-only">{`${t(change > 0 ? 'widget.rose' : 'widget.fell')} `}</span>}
-        <span>{formatRatio(Math.abs(change))}</span>
+        <span>{formatRatioAsPercent(Math.abs(change))}</span>
       </b>{' '}
       {t('w.vs_prev')}
     </span>
@@ -81,19 +79,19 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
   const size = isHero ? SIZES.hero : SIZES[variante === 'compacto' ? 'compact' : 'plain']
   const trend = variante === 'compacto' || options.tendencia === false ? [] : (payload.tendencia ?? [])
   const hasTrend = trend.filter(({ valor }) => valor != null).length >= 3
-  const sideways = hasTrend && options.disposicion === 'horizontal'
+  const isTrendBeside = hasTrend && options.disposicion === 'horizontal'
 
   return (
     <div
       className={classNames(
         'flex h-full flex-col justify-between gap-x-5 gap-y-2',
-        sideways && '@xs:flex-row @xs:items-end',
+        isTrendBeside && '@xs:flex-row @xs:items-end',
       )}
     >
       <div className="min-w-0 flex-1">
         <p
           title={records}
-          style={{ fontSize: fittingFontSize(figure, size, sideways ? SHARE_BESIDE_TREND : 1) }}
+          style={{ fontSize: fittingFontSize(figure, size, isTrendBeside ? SHARE_BESIDE_TREND : 1) }}
           className={classNames(
             'figures font-bold leading-tight tracking-tight',
             payload.tono === 'alerta' && 'text-bad',
@@ -105,7 +103,7 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
         <div className="mt-0.5 space-y-0.5 text-caption text-muted">
           <p className="flex flex-wrap gap-x-3">
             {payload.variacion != null && options.comparacion !== false && (
-              <PeriodChange w={widget} d={payload} change={zeroIfRoundsToZero(payload.variacion)} />
+              <ChangeFromPreviousPeriod w={widget} d={payload} change={zeroIfRoundsToZero(payload.variacion)} />
             )}
             {payload.sin_dato ? (
               <span className="text-warn">
@@ -131,7 +129,7 @@ export function KpiTile({ w: widget, d: payload }: WidgetBodyProps) {
         {options.referencia !== false && payload.contra && <ReferenceProgress {...payload.contra} format={format} />}
       </div>
       {hasTrend && (
-        <div className={classNames('min-w-25', sideways && '@xs:flex-[0.8]')}>
+        <div className={classNames('min-w-25', isTrendBeside && '@xs:flex-[0.8]')}>
           <Sparkline
             data={trend}
             tone={toneColors[kpiTone(widget, payload)]}

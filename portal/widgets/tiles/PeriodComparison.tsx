@@ -6,11 +6,11 @@ import type { Columns } from '#kit/table/columns.ts'
 import { TwoLines } from '#kit/table/TwoLines.tsx'
 import { widgetTexts } from '#locale/texts/widgets.ts'
 import { useTexts } from '#locale/translate.ts'
-import type { WidgetBodyProps } from '../lazyKind.tsx'
+import type { WidgetBodyProps } from '../lazyKindComponent.tsx'
 import { EmptyWidgetNotice } from '../notices.tsx'
-import { changeColorClass, isGroupedByInstitution } from '../sourceLabels.ts'
-import { figureColumn, ScrollableTable } from '../tables/ChartTables.tsx'
-import { formatChange, widgetValueFormat } from '../valueFormats.ts'
+import { colorClassOfChange, isGroupedByInstitution } from '../sourceLabels.ts'
+import { createValueColumn, ScrollableTable } from '../tables/ChartTables.tsx'
+import { formatChangeInPercent, widgetValueFormat } from '../valueFormats.ts'
 
 function createTotalRow(clave: string, actual: Amount, anterior: Amount): ComparisonRow {
   const diferencia = actual === null || anterior === null ? null : actual - anterior
@@ -33,29 +33,29 @@ export function PeriodComparison({ w: widget, d: payload }: WidgetBodyProps) {
       renderCell(row, row.clave)
     )
   const renderChange = ({ variacion }: ComparisonRow) => (
-    <span className={changeColorClass(widget, variacion)}>{formatChange(variacion)}</span>
+    <span className={colorClassOfChange(widget, variacion)}>{formatChangeInPercent(variacion)}</span>
   )
   const columns: Columns<ComparisonRow> = [
     { key: 'clave', header: t('w.concept'), truncate: 320, render: renderName },
-    figureColumn(
+    createValueColumn(
       'actual',
       t('widget.this_period'),
       (row) => row.actual,
       (value, row) => renderCell(row, format(value)),
     ),
-    figureColumn(
+    createValueColumn(
       'anterior',
       t('widget.previous'),
       (row) => row.anterior,
       (value) => <span className="text-muted">{format(value)}</span>,
     ),
-    figureColumn(
+    createValueColumn(
       'diferencia',
       t('widget.difference'),
       (row) => row.diferencia,
-      (value, row) => renderCell(row, format(value), changeColorClass(widget, value)),
+      (value, row) => renderCell(row, format(value), colorClassOfChange(widget, value)),
     ),
-    figureColumn(
+    createValueColumn(
       'variacion',
       t('widget.change'),
       (row) => row.variacion,
@@ -72,7 +72,7 @@ export function PeriodComparison({ w: widget, d: payload }: WidgetBodyProps) {
         <TwoLines secondLine={`${t('widget.previous')}: ${format(row.anterior)}`}>{renderName(row)}</TwoLines>
       ),
     },
-    figureColumn(
+    createValueColumn(
       'actual',
       t('widget.this_period'),
       (row) => row.actual,

@@ -31,8 +31,8 @@ export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...prop
   const receive = useEffectEvent(({ source, data }: MessageEvent) => {
     if (!source || source !== frame.current?.contentWindow) return
     onPageMessage?.()
-    // If the page has just taken the focus, wait until `preventFocusTheft` has returned it. Otherwise a question from
-    // the page could be inserted into the text that the user is typing.
+    // If the page has just taken the focus, wait until `preventFocusTheft` has returned it to the user's field.
+    // Otherwise a question from the page could be inserted into the text that the user is typing.
     setTimeout(() => handlePageMessage(asRecord(data), { ...host, hasUserInput: () => hasUserInput(frame.current) }))
   })
 

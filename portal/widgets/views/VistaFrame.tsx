@@ -15,13 +15,16 @@ import type { VistaNotice } from './vistaBridge.ts'
 type Props = { id: string; title: string; alto?: number; filtros?: SectionFilters; rev?: string | number }
 
 const NOTICE_MS = 2600
-/** The minimum time between two reloads that a page requests. Some pages request one each time they load. */
+/**
+ * The minimum time between two reloads that a page requests. Some pages request one each time they load, which would be
+ * an endless loop.
+ */
 const REFRESH_COOLDOWN_MS = 2000
-const MIN_WHILE_LOADING = 420
+const MIN_HEIGHT_WHILE_LOADING = 420
 
 /**
  * Shows a page that the assistant wrote. A new version loads in a second, hidden frame, which then replaces the first
- * one. This avoids flicker, and entries for each version in the browser's history.
+ * one. This avoids flicker. It also keeps the versions out of the browser's history.
  */
 export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   const [height, setHeight] = useState(() => clamp(asNumber(alto) ?? 380, 160, 3200))
@@ -49,7 +52,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
   return (
     <div
       aria-busy={isLoading}
-      style={{ height: shown ? height : Math.max(height, MIN_WHILE_LOADING) }}
+      style={{ height: shown ? height : Math.max(height, MIN_HEIGHT_WHILE_LOADING) }}
       className="relative overflow-clip rounded-card"
     >
       <div

@@ -1,4 +1,4 @@
-/** A little longer than `navigator.userActivation.isActive` stays true after a click or key press. */
+/** How long a click or key press counts as recent. A little longer than for `navigator.userActivation.isActive`. */
 const ACTIVATION_MS = 5100
 
 /**
@@ -11,17 +11,19 @@ function recordPortalInput() {
 }
 for (const type of ['pointerdown', 'pointerup', 'keydown']) addEventListener(type, recordPortalInput, { capture: true })
 
-/** Whether a page can take the focus only after a click in it. True in the desktop program (`src/window.ts`). */
+/** Whether the browser stops a page from taking the focus by script. True in the desktop program (`src/window.ts`). */
 export function isFocusTheftBlocked() {
   const { featurePolicy } = document as { featurePolicy?: { features: () => string[] } }
   return Boolean(featurePolicy?.features().includes('focus-without-user-activation'))
 }
 
 /**
- * Returns whether the user has just clicked in the frame, or pressed a key there. The browser only tells that there was
- * a recent input somewhere. If the user has just clicked a link to open the section, and the page then takes the focus
- * by script, it looks the same. So soon after an input in the portal, only the desktop program can tell. There too, the
- * pointer must be over the frame, because Tab may have led into it.
+ * Returns whether the user has just clicked in the frame, or pressed a key there. The browser reports only that there
+ * was recent input somewhere. If a page takes the focus by script right after a click in the portal, that looks like a
+ * click in the page. So this returns false for a few seconds after each input in the portal.
+ *
+ * In the desktop program, a page cannot take the focus by script. So a click in the page counts at once. During those
+ * few seconds, the pointer must be over the page, because Tab can also move the focus there.
  */
 export function hasUserInput(frame: Element | null) {
   if (!frame || !navigator.userActivation?.isActive) return false
@@ -29,6 +31,7 @@ export function hasUserInput(frame: Element | null) {
   const hovered = frame.matches(':hover')
   const isPortalIdle = performance.now() - lastPortalInputAt > ACTIVATION_MS
   if (isFocusTheftBlocked()) return focused && (hovered || isPortalIdle)
-  // In Safari, a click on a button in the frame does not move the focus there.
+  // In Safari, a click on a button in the frame does not move the focus there. So it is enough that the pointer is over
+  // the frame.
   return isPortalIdle && (focused || hovered)
 }

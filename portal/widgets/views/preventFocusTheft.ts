@@ -1,11 +1,11 @@
-import { handlesKeys } from '#base/typing.ts'
+import { handlesKeyPresses } from '#base/typing.ts'
 
 /**
- * If a page takes the focus more often than this within `WITHIN_MS`, it does so in a loop. A page that focuses its
- * first field after each message does not reach this limit.
+ * If a page takes the focus more often than this within `THEFT_WINDOW_MS`, it does so in a loop. A page that focuses
+ * its first field after each message does not reach this number.
  */
 const MAX_THEFTS = 5
-const WITHIN_MS = 2000
+const THEFT_WINDOW_MS = 2000
 /** If the user has typed something within this time, the user cannot have clicked in the page. */
 const TYPING_PAUSE_MS = 300
 
@@ -25,27 +25,28 @@ export function preventFocusTheft(frame: HTMLElement, onRepeatedTheft: () => voi
   /** The times at which the page has taken the focus, the latest first. */
   let thefts: number[] = []
   /**
-   * Whether the user may have focused the page: by Tab, or by a click, which is possible only if the pointer is over
-   * the page. On touch screens, the position of the pointer is unknown. Below an open dialog, neither is possible.
+   * Whether the user may have focused the page, by Tab or by a click. A click is possible only if the pointer is over
+   * the page, or on a touch screen, where its position is unknown. If a dialog covers the page, the user can do
+   * neither.
    */
-  const isByUser = () =>
+  const mayBeByUser = () =>
     !frame.closest('[aria-hidden=true]') &&
     (pressedTab ||
       (performance.now() - lastInputAt > TYPING_PAUSE_MS &&
         (frame.matches(':hover') || matchMedia('(any-pointer: coarse)').matches)))
 
   function restoreFocus() {
-    if (document.activeElement !== frame || !handlesKeys(lastFocused) || isByUser()) return
+    if (document.activeElement !== frame || !handlesKeyPresses(lastFocused) || mayBeByUser()) return
     const now = performance.now()
     thefts = [now, ...thefts.slice(0, MAX_THEFTS)]
-    if (now - (thefts[MAX_THEFTS] ?? -Infinity) < WITHIN_MS) onRepeatedTheft()
+    if (now - (thefts[MAX_THEFTS] ?? -Infinity) < THEFT_WINDOW_MS) onRepeatedTheft()
     frame.blur()
     if (lastFocused instanceof HTMLElement) lastFocused.focus({ preventScroll: true })
   }
   function rememberFocus({ target }: FocusEvent) {
     if (target === frame) return
     lastFocused = target as Element
-    // If Tab was pressed, it has moved the focus to this element. The next change of focus needs another Tab.
+    // If the user pressed Tab, it has moved the focus to this element. It does not explain the next change of focus.
     pressedTab = false
   }
   addEventListener('keydown', ({ key }) => (pressedTab = key === 'Tab'), options)

@@ -9,10 +9,10 @@ import { useTexts } from '#locale/translate.ts'
 const THEME_DELAY_MS = 80
 
 /**
- * Returns a ref that is true if the frame's request for the URL got an error response. Reads it from the browser's
- * performance entries, because another request could succeed.
+ * Returns a ref that is true if the frame's request for the URL got an error response. Reads the status from the
+ * browser's performance entries, because a second request for the URL could succeed.
  */
-function useHasLoadError(address: string) {
+function useLoadFailedRef(address: string) {
   const loadFailed = useRef(false)
   useEffect(() => {
     loadFailed.current = false
@@ -28,9 +28,10 @@ function useHasLoadError(address: string) {
 }
 
 /**
- * Returns the URL of the visible version: undefined at first, later the previous URL until `wantedUrl` has loaded.
+ * Returns the URL of the version to show. While `wantedUrl` is loading, that is the previous version, or undefined if
+ * there is none.
  *
- * A frame fires its load event for an error response too. So if the page has not sent any message, this requests the
+ * A frame fires its load event even for an error response. So if the page has not sent any message, this requests the
  * URL again to get the error.
  */
 export function useVisiblePageVersion(wantedUrl: string) {
@@ -38,7 +39,7 @@ export function useVisiblePageVersion(wantedUrl: string) {
   const [loadedUrl, setLoadedUrl] = useState<string>()
   const [shown, setShown] = useState<string>()
   const [failure, setFailure] = useState<{ address: string; error: unknown }>()
-  const loadFailed = useHasLoadError(wantedUrl)
+  const loadFailed = useLoadFailedRef(wantedUrl)
   const lastMessageFrom = useRef<string>(undefined)
 
   function showError(error: unknown) {
@@ -71,7 +72,8 @@ export function useVisiblePageVersion(wantedUrl: string) {
     onPageMessage() {
       if (address === wantedUrl) lastMessageFrom.current = address
     },
-    // Use `flushSync`, because the frame must be removed before `preventFocusTheft` returns the focus to its field.
+    // Remove the frame at once (`flushSync`). Right after this callback, `preventFocusTheft` returns the focus to the
+    // user's field.
     onFocusTheft: () => flushSync(() => showError(new Error(t('w.took_keyboard')))),
   })
 

@@ -1,27 +1,31 @@
 import type { BanksData } from '#core/api/bankRecords.ts'
 import { LONG_NAME } from '#kit/samples.fixture.ts'
 import { BanksPage } from './BanksPage.tsx'
-import { account, DOLLARS, movement, REPORT } from './banks.fixture.ts'
+import { DOLLARS, REPORT, sampleBankAccount, sampleBankMovement } from './banks.fixture.ts'
 
-const Preview = (changes: Partial<BanksData>) => (
+const BanksPreview = (changes: Partial<BanksData>) => (
   <div className="@container">
     <BanksPage preview initialData={{ ...REPORT, ...changes }} />
   </div>
 )
 
-export const ThreeAccounts = () => <Preview />
+export const ThreeAccounts = () => <BanksPreview />
 
-export const OneQuietAccount = () => (
-  <Preview cuentas={REPORT.cuentas.slice(1, 2)} totales={[DOLLARS]} movimientos={[]} cantidad={0} impuestos={[]} />
+export const AccountWithoutMovements = () => (
+  <BanksPreview cuentas={REPORT.cuentas.slice(1, 2)} totales={[DOLLARS]} movimientos={[]} cantidad={0} impuestos={[]} />
 )
 
 export const ThirtyAccounts = () => (
-  <Preview
+  <BanksPreview
     cuentas={Array.from({ length: 30 }, (_, index) =>
-      account(`${index}`, (index - 2) * 987_654_321, index % 3 ? {} : { banco: LONG_NAME, plataforma: 'otro' }),
+      sampleBankAccount(
+        `${index}`,
+        (index - 2) * 987_654_321,
+        index % 3 ? {} : { banco: LONG_NAME, plataforma: 'otro' },
+      ),
     )}
-    movimientos={[movement(LONG_NAME, -98_765_432_100, { banco: LONG_NAME, empresa: LONG_NAME })]}
+    movimientos={[sampleBankMovement(LONG_NAME, -98_765_432_100, { banco: LONG_NAME, empresa: LONG_NAME })]}
   />
 )
 
-export const NoAccounts = () => <Preview cuentas={[]} bancos={[]} />
+export const NoAccounts = () => <BanksPreview cuentas={[]} bancos={[]} />

@@ -9,7 +9,7 @@ import { regionByCode } from '#locale/regions.ts'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { BanksPage } from './BanksPage.tsx'
-import { DOLLARS, match, movement, REPORT } from './banks.fixture.ts'
+import { DOLLARS, REPORT, sampleBankMatch, sampleBankMovement } from './banks.fixture.ts'
 
 const ME = { username: 'ana', name: 'Ana', org: 'Sur' }
 const MATCHES = '/api/invoicing/collections/bank-matches'
@@ -84,7 +84,7 @@ test.each([
 })
 
 test('two identical movements on different pages are both listed, and filtering by direction sends no request', async () => {
-  const movimientos = [movement('Depósito', 100), movement('Ajuste', null)]
+  const movimientos = [sampleBankMovement('Depósito', 100), sampleBankMovement('Ajuste', null)]
   const { bankQueries } = await open({ 'GET /api/banks': { ...REPORT, movimientos, paginas: 2 } }, <BanksPage />, 390)
   await tab('Movimientos').click()
   const entries = page.getByRole('list', { name: 'Movimientos bancarios' }).getByRole('listitem')
@@ -140,7 +140,7 @@ test('the export uses the displayed period and search; after a company switch bo
 
 test('an error is shown in the drawer of its movement, and a credit that was used is not suggested for another invoice', async () => {
   const { responses, requests } = await open({
-    [`GET ${MATCHES}`]: { pending: [match('Ana'), match('Beto')], recentApplied: [] },
+    [`GET ${MATCHES}`]: { pending: [sampleBankMatch('Ana'), sampleBankMatch('Beto')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: errorResponse(409, 'La factura está anulada.'),
   })
   await tab('Movimientos').click()
@@ -152,7 +152,7 @@ test('an error is shown in the drawer of its movement, and a credit that was use
   await expect.element(drawer.getByRole('alert')).toMatchTextContent('La factura está anulada.')
 
   responses[`POST ${MATCHES}/Beto/confirm`] = () => {
-    responses[`GET ${MATCHES}`] = { pending: [match('Ana')], recentApplied: [] }
+    responses[`GET ${MATCHES}`] = { pending: [sampleBankMatch('Ana')], recentApplied: [] }
     return {}
   }
   await button('Confirmar cobro').dblClick()
@@ -173,9 +173,9 @@ test('an error is shown in the drawer of its movement, and a credit that was use
 
 test('a credit that was used despite a lost response is not suggested for the next matching invoice', async () => {
   const { responses } = await open({
-    [`GET ${MATCHES}`]: { pending: [match('Beto'), match('Caro')], recentApplied: [] },
+    [`GET ${MATCHES}`]: { pending: [sampleBankMatch('Beto'), sampleBankMatch('Caro')], recentApplied: [] },
     [`POST ${MATCHES}/Beto/confirm`]: () => {
-      responses[`GET ${MATCHES}`] = { pending: [match('Caro')], recentApplied: [] }
+      responses[`GET ${MATCHES}`] = { pending: [sampleBankMatch('Caro')], recentApplied: [] }
       return errorResponse(500)()
     },
   })

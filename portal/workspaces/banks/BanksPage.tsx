@@ -7,15 +7,15 @@ import { meQuery } from '#core/session.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { CARD_SHADOWS_IF_FLAT } from '../shared/analytics/Workspace.tsx'
-import { AccessNotice } from '../shared/page/AccessNotice.tsx'
+import { AccessDenied } from '../shared/page/AccessDenied.tsx'
 import { BanksCanvas } from './page/BanksCanvas.tsx'
 import { BanksView } from './page/BanksView.tsx'
-import { type BanksOptions, type BanksTab, useBanks } from './page/useBanks.ts'
+import { type BanksOptions, type BanksTab, useBanksPage } from './page/useBanksPage.ts'
 
 type Props = { preview?: boolean; embedded?: boolean; filtros?: SectionFilters; initialData?: BanksData }
 
 function BanksWorkspace(options: BanksOptions) {
-  const banks = useBanks(options)
+  const banks = useBanksPage(options)
   const view = <BanksView banks={banks} />
   return options.framed ? (
     <BanksCanvas banks={banks}>{view}</BanksCanvas>
@@ -33,7 +33,7 @@ export function BanksPage({ preview = false, embedded = false, filtros, initialD
 
   if (me.isPending && !preview) return <PageSkeleton />
   if (!can('ver_conciliacion')) {
-    const accessNotice = <AccessNotice>Pedile a un administrador acceso a los bancos de tu empresa.</AccessNotice>
+    const accessNotice = <AccessDenied>Pedile a un administrador acceso a los bancos de tu empresa.</AccessDenied>
     return framed ? <BanksCanvas>{accessNotice}</BanksCanvas> : accessNotice
   }
   return (

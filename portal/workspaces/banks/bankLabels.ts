@@ -37,7 +37,7 @@ export function formatUpdatedAt({ actualizadoEn, fechaSaldo }: BalanceStamp) {
   const instant = parseTimestamp(actualizadoEn)
   if (!instant) return formatDateOrEmpty(fechaSaldo)
   const day = instant.toLocaleDateString(currentLocale(), { day: '2-digit', month: '2-digit' })
-  // Some regions omit the leading zero of a day without a year, even with `2-digit`.
+  // Some regions format the day and the month without leading zeros, even with `2-digit`.
   return `${day.replace(/\b\d\b/g, '0$&')} · ${instant.toTimeString().slice(0, 5)}`
 }
 

@@ -1,7 +1,7 @@
 import type { BankAccount, BankCurrencyTotals, BankMovement, BanksData } from '#core/api/bankRecords.ts'
 import type { BankMatch } from '#core/api/invoicing/listRecords.ts'
 
-export const account = (key: string, saldo: number | null, more?: Partial<BankAccount>): BankAccount => ({
+export const sampleBankAccount = (key: string, saldo: number | null, more?: Partial<BankAccount>): BankAccount => ({
   key,
   saldo,
   banco: 'Banco Galicia',
@@ -15,7 +15,11 @@ export const account = (key: string, saldo: number | null, more?: Partial<BankAc
   ...more,
 })
 
-export const movement = (descripcion: string, importe: number | null, more?: Partial<BankMovement>): BankMovement => ({
+export const sampleBankMovement = (
+  descripcion: string,
+  importe: number | null,
+  more?: Partial<BankMovement>,
+): BankMovement => ({
   descripcion,
   importe,
   fecha: '2026-05-02',
@@ -26,7 +30,7 @@ export const movement = (descripcion: string, importe: number | null, more?: Par
   ...more,
 })
 
-export const match = (customerName: string, more?: Partial<BankMatch>): BankMatch => ({
+export const sampleBankMatch = (customerName: string, more?: Partial<BankMatch>): BankMatch => ({
   id: customerName,
   customerName,
   description: `Transferencia de ${customerName}`,
@@ -58,9 +62,9 @@ export const DOLLARS = { ...PESOS, moneda: 'USD', saldo: 7000, saldoParcial: 700
 export const REPORT: BanksData = {
   periodo: { desde: '2026-05-01', hasta: '2026-05-31' },
   cuentas: [
-    account('1', 900_000, { empresa: 'Sur S.A.', cbu: '0070000000000000004321', fechaSaldo: '2026-05-31' }),
-    account('2', 7000, { moneda: 'USD', alias: 'SUR.DOLARES' }),
-    account('3', null, { banco: 'Banco Macro', plataforma: 'Macro', conectado: false }),
+    sampleBankAccount('1', 900_000, { empresa: 'Sur S.A.', cbu: '0070000000000000004321', fechaSaldo: '2026-05-31' }),
+    sampleBankAccount('2', 7000, { moneda: 'USD', alias: 'SUR.DOLARES' }),
+    sampleBankAccount('3', null, { banco: 'Banco Macro', plataforma: 'Macro', conectado: false }),
   ],
   totales: [PESOS, DOLLARS],
   bancos: [
@@ -68,10 +72,10 @@ export const REPORT: BanksData = {
     { plataforma: 'Macro', nombre: 'Banco Macro' },
   ],
   movimientos: [
-    movement('Transferencia de Ana', 150_000, { referencia: '8812', empresa: 'Sur S.A.' }),
-    movement('Transferencia de Beto', 150_000),
-    movement('Comisión', -40_000),
-    movement('Ajuste de saldo', null),
+    sampleBankMovement('Transferencia de Ana', 150_000, { referencia: '8812', empresa: 'Sur S.A.' }),
+    sampleBankMovement('Transferencia de Beto', 150_000),
+    sampleBankMovement('Comisión', -40_000),
+    sampleBankMovement('Ajuste de saldo', null),
   ],
   cantidad: 4,
   pagina: 1,

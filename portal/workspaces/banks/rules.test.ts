@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { accountShare, sortByBalance, staleDays } from './accounts/accountRules.ts'
 import { formatSignedBalance, formatUpdatedAt } from './bankLabels.ts'
-import { account, match, movement, REPORT } from './banks.fixture.ts'
+import { REPORT, sampleBankAccount, sampleBankMatch, sampleBankMovement } from './banks.fixture.ts'
 import { filtersForSameAccount, findInvoiceMatch } from './movements/movementRules.ts'
 import { bankPeriodRange, combineBankFilters } from './page/bankFilters.ts'
 
@@ -22,8 +22,8 @@ test('a quick period includes today', () => {
 
 test("an account's share is calculated within its currency, and accounts without a balance come after overdrafts", () => {
   const accounts = sortByBalance([
-    ...[null, 1, -500, 999].map((saldo) => account(`${saldo}`, saldo)),
-    account('usd', 5, { moneda: 'USD' }),
+    ...[null, 1, -500, 999].map((saldo) => sampleBankAccount(`${saldo}`, saldo)),
+    sampleBankAccount('usd', 5, { moneda: 'USD' }),
   ])
   expect(accounts.map((one) => `${one.key} ${accountShare(one, accounts)}`)).toEqual([
     '999 100',
@@ -53,24 +53,24 @@ test('an update time without a valid time shows only the date, and a signed amou
 test.each([
   [
     'the one with the same description, if two match',
-    movement('Transferencia de Beto', 150_000),
+    sampleBankMovement('Transferencia de Beto', 150_000),
     ['Ana', 'Beto'],
     'Beto',
   ],
-  ['one with another description', movement('TRF 0012', 150_000), ['Ciro'], 'Ciro'],
-  ['none that describes another movement', movement('Transferencia de Beto', 150_000), ['Ana'], undefined],
-  ['none in another currency', movement('TRF', 150_000, { moneda: 'USD' }), ['Ciro'], undefined],
-  ['none on another day', movement('TRF', 150_000, { fecha: '2026-05-03' }), ['Ciro'], undefined],
-  ['none for a debit', movement('TRF', -150_000), ['Ciro'], undefined],
+  ['one with another description', sampleBankMovement('TRF 0012', 150_000), ['Ciro'], 'Ciro'],
+  ['none that describes another movement', sampleBankMovement('Transferencia de Beto', 150_000), ['Ana'], undefined],
+  ['none in another currency', sampleBankMovement('TRF', 150_000, { moneda: 'USD' }), ['Ciro'], undefined],
+  ['none on another day', sampleBankMovement('TRF', 150_000, { fecha: '2026-05-03' }), ['Ciro'], undefined],
+  ['none for a debit', sampleBankMovement('TRF', -150_000), ['Ciro'], undefined],
 ])('the suggested match of a movement: %s', (_, credit, customers, expected) => {
-  const pending = customers.map((name) => match(name))
+  const pending = customers.map((name) => sampleBankMatch(name))
   expect(findInvoiceMatch(credit, pending, REPORT.movimientos)?.id).toBe(expected)
 })
 
 test("the filters for a movement contain its company's account, or at least its bank", () => {
-  const sameNameAccount = account('9', 0, { cuenta: 'Cuenta 1', empresa: 'Norte' })
+  const sameNameAccount = sampleBankAccount('9', 0, { cuenta: 'Cuenta 1', empresa: 'Norte' })
   const filtersOf = (more: object) =>
-    filtersForSameAccount(movement('', 1, more), { ...REPORT, cuentas: [...REPORT.cuentas, sameNameAccount] })
+    filtersForSameAccount(sampleBankMovement('', 1, more), { ...REPORT, cuentas: [...REPORT.cuentas, sameNameAccount] })
   expect(filtersOf({ empresa: 'Norte' })).toEqual({ banco: 'Galicia', cuenta: '9', moneda: 'ARS' })
   expect(filtersOf({ banco: 'Banco Macro' })).toEqual({ banco: 'Macro', cuenta: '', moneda: 'ARS' })
 })

@@ -4,7 +4,7 @@ import type { BillCurrencySummary, BillStatus, InvoicesWorkspaceData } from '#co
 import { Pill } from '#core/ui/Pill.tsx'
 import { AlertsIcon, CheckCircleIcon, ClockIcon, InboxIcon } from '#locale/brivokUiIcons.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { activeCurrency, type BillsControls } from './billsControls.ts'
@@ -12,10 +12,10 @@ import { useBillsTexts } from './billsTexts.ts'
 
 const ALERT_STATUSES: BillStatus[] = ['vencidas', 'por_vencer', 'sin_vencimiento', 'sin_importe']
 
-/** The server may leave out the count. */
+/** Returns whether any bill is overdue. If the server has left out their number, an overdue amount is enough. */
 const hasOverdueBills = ({ vencidas_n, vencidas }: Partial<BillCurrencySummary>) => (vencidas_n ?? vencidas ?? 0) > 0
 
-type Props = { data: InvoicesWorkspaceData; changeAndScroll: Change<BillsControls> }
+type Props = { data: InvoicesWorkspaceData; changeAndScroll: ChangeControls<BillsControls> }
 
 function BillsFigures({ data, changeAndScroll }: Props) {
   const t = useBillsTexts()
@@ -27,11 +27,11 @@ function BillsFigures({ data, changeAndScroll }: Props) {
   const [overdue, dueSoon] = [summary.vencidas_n ?? 0, summary.por_vencer_7d_n ?? 0]
 
   const money = (amount: Figure | undefined) => formatMoney(amount, currency)
-  /** Formats a total. It is 0 if there are no bills, and missing if there are bills with unknown amounts. */
+  /** Formats a total: 0 if there are no bills, or a dash if the amounts of the bills are unknown. */
   const formatTotal = (amount: Figure | undefined, count: number) => money(amount ?? (count ? null : 0))
   const showBillsWith = (status: BillStatus) => () => changeAndScroll({ status, view: 'facturas' })
   const isOverdue = hasOverdueBills(summary)
-  // The tile counts only one currency, so it must not say that all is well while bills in another one are overdue.
+  // Show green only if no bill is overdue in any currency, although this card counts the bills of just one currency.
   const isUpToDate = !data.monedas.some(hasOverdueBills)
   const lateness = isOverdue ? 'bad' : isUpToDate ? 'ok' : undefined
 

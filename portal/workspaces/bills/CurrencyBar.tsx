@@ -7,7 +7,7 @@ type Props = {
   data: InvoicesWorkspaceData | undefined
   /**
    * The widget's initial data. After an error, its list of currencies is still needed, so that the user can choose
-   * another one.
+   * another currency.
    */
   initialData: InvoicesWorkspaceData | undefined
   chosen: string | undefined
@@ -19,8 +19,8 @@ export function CurrencyBar({ data, initialData, chosen, onChange }: Props) {
   const shown = data ?? initialData
   const active = (!data && chosen) || (shown && activeCurrency(shown))
   const codes = shown?.monedas.map(({ moneda }) => moneda) ?? []
-  // If a filter hides all bills in the chosen currency, keep that currency in the list; with fewer than two, the user
-  // could not switch to another one.
+  // Keep the chosen currency in the list even if a filter hides all its bills. With only one currency left, the switch
+  // would disappear, and the user could not choose the other currency.
   const currencies = chosen && chosen === active && !codes.includes(chosen) ? [...codes, chosen] : codes
   if (currencies.length < 2) return null
 

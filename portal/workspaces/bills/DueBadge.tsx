@@ -6,7 +6,7 @@ import { type BillsTexts, useBillsTexts } from './billsTexts.ts'
 
 const TONES: Record<BillDueState, PillTone> = { ...DUE_TONES, sin_dato: 'neutral' }
 
-function dueLabel(state: BillDueState, days: number | null, t: BillsTexts) {
+function formatDueState(state: BillDueState, days: number | null, t: BillsTexts) {
   const n = formatNumber(Math.abs(days ?? 0))
   if (state === 'vencida' && days != null && days < 0) return t('bills.days_late', { n })
   if (state === 'semana' && days != null) return t('bills.days_left', { n })
@@ -18,7 +18,7 @@ export function DueBadge({ state, days }: { state: BillDueState; days: number | 
   const t = useBillsTexts()
   return (
     <Pill tone={TONES[state]} className={state === 'hoy' ? 'bg-warn text-surface' : undefined}>
-      {dueLabel(state, days, t)}
+      {formatDueState(state, days, t)}
     </Pill>
   )
 }

@@ -7,7 +7,7 @@ import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
-import { bill, billDetail, billsData } from './bills.fixture.ts'
+import { sampleBill, sampleBillDetail, sampleBillsData } from './bills.fixture.ts'
 import { InvoicesWorkspace } from './InvoicesWorkspace.tsx'
 
 const [LIST, DETAIL, MARK] = [
@@ -34,9 +34,9 @@ async function renderWorkspace(first: WorkspaceProps<InvoicesWorkspaceData>) {
 
 test('marking a bill as paid updates its row, detail and figure, and the CSV file contains all three pages', async () => {
   let paid = false
-  const billOf = (id: number) => bill(id, paid && id === 1 ? { estado: 'pagada', pagada: true } : {})
+  const billOf = (id: number) => sampleBill(id, paid && id === 1 ? { estado: 'pagada', pagada: true } : {})
   function pageOf(pagina: number) {
-    const data = billsData([billOf(pagina)])
+    const data = sampleBillsData([billOf(pagina)])
     const sums = { pendiente: 40, vencidas: 30, por_vencer_7d: 20, facturado: 50 }
     const monedas = data.monedas.map((summary) => ({ ...summary, ...sums, pendiente_n: paid ? 2 : 3 }))
     return { ...data, monedas, pagina, total_paginas: 3, total_filas: 3 }
@@ -44,7 +44,7 @@ test('marking a bill as paid updates its row, detail and figure, and the CSV fil
   const marks: RecordMark[] = []
   fakeServer({
     [LIST]: ({ query }) => pageOf(Number(query.get('pagina'))),
-    [DETAIL]: () => billDetail(billOf(1)),
+    [DETAIL]: () => sampleBillDetail(billOf(1)),
     [MARK]({ body }) {
       marks.push(body as RecordMark)
       paid = marks.at(-1)?.estado === 'pagada'
@@ -87,8 +87,12 @@ test('marking a bill as paid updates its row, detail and figure, and the CSV fil
 })
 
 test("if marking a bill as paid is rejected, the error is shown in the open bill, or with the bill's name if another one is open", async () => {
-  const d = billsData([bill(1), bill(2)])
-  fakeServer({ [LIST]: d, [DETAIL]: billDetail(bill(1)), [MARK]: errorResponse(409, 'El mes está cerrado.') })
+  const d = sampleBillsData([sampleBill(1), sampleBill(2)])
+  fakeServer({
+    [LIST]: d,
+    [DETAIL]: sampleBillDetail(sampleBill(1)),
+    [MARK]: errorResponse(409, 'El mes está cerrado.'),
+  })
   await renderWorkspace({ d })
   await button('Ver detalle de N-1').click()
   await button('Marcar pagada').click()
@@ -98,12 +102,12 @@ test("if marking a bill as paid is rejected, the error is shown in the open bill
 })
 
 test('if the outcome of marking a bill is unknown, the message says that it may have been saved', async () => {
-  let unpaid = [bill(1), bill(2)]
+  let unpaid = [sampleBill(1), sampleBill(2)]
   fakeServer({
-    [LIST]: () => billsData(unpaid),
-    [DETAIL]: billDetail(bill(1)),
+    [LIST]: () => sampleBillsData(unpaid),
+    [DETAIL]: sampleBillDetail(sampleBill(1)),
     [MARK]() {
-      unpaid = [bill(2)]
+      unpaid = [sampleBill(2)]
       return new Response('', { status: 500 })
     },
   })
@@ -114,7 +118,7 @@ test('if the outcome of marking a bill is unknown, the message says that it may 
 })
 
 test('a response without summaries is shown as an error, and the controls stay', async () => {
-  const d = billsData([bill(1)])
+  const d = sampleBillsData([sampleBill(1)])
   fakeServer({ [LIST]: { ...d, monedas: null } })
   await renderWorkspace({
     d: { ...d, monedas: d.monedas.flatMap((summary) => [summary, { ...summary, moneda: 'USD' }]) },
@@ -127,13 +131,13 @@ test('a response without summaries is shown as an error, and the controls stay',
 })
 
 test("if the section's filters hide all bills, the workspace does not say that none are loaded", async () => {
-  const d = { ...billsData([]), monedas: [], evolucion: [] }
+  const d = { ...sampleBillsData([]), monedas: [], evolucion: [] }
   await renderWorkspace({ preview: true, d, filtros: { comercio: 'lanus' } })
   await expect.element(page.getByText('No encontramos facturas con estos filtros.')).toBeVisible()
 })
 
 test('if the server does not count the overdue bills, their amount still shows that there are some', async () => {
-  const data = billsData([bill(1)])
+  const data = sampleBillsData([sampleBill(1)])
   const d = { ...data, monedas: data.monedas.map((summary) => ({ ...summary, vencidas_n: undefined })) }
   fakeServer()
   await renderWorkspace({ d })
@@ -141,9 +145,9 @@ test('if the server does not count the overdue bills, their amount still shows t
 })
 
 test('users who may only read see the items, the direct debit and further data, but no button to mark the bill as paid', async () => {
-  const d = { ...billsData([bill(1)]), puede_editar_marca: false }
+  const d = { ...sampleBillsData([sampleBill(1)]), puede_editar_marca: false }
   const line = { descripcion: 'Tasa', familia: null, jurisdiccion: null, importe: null }
-  const detail = billDetail(bill(1), {
+  const detail = sampleBillDetail(sampleBill(1), {
     lineas: [
       { ...line, alicuota: 0 },
       { ...line, jurisdiccion: 'Salta', alicuota: 6.4 },
@@ -167,11 +171,11 @@ test('users who may only read see the items, the direct debit and further data, 
 })
 
 test('amounts keep their currency: in the direct debit, in the calendar, and in figures shown because the chosen currency has no bills', async () => {
-  const dollars = billsData([bill(1, { moneda: 'USD' })], 'USD')
+  const dollars = sampleBillsData([sampleBill(1, { moneda: 'USD' })], 'USD')
   const pago_banco = { banco: null, fecha: '2026-06-16', importe: 1200.5, descripcion: null }
   fakeServer({
     [LIST]: ({ query }) => (query.has('mes') ? { ...dollars, moneda_activa: 'ARS' } : dollars),
-    [DETAIL]: billDetail(bill(1, { moneda: 'USD' }), { pago_banco }),
+    [DETAIL]: sampleBillDetail(sampleBill(1, { moneda: 'USD' }), { pago_banco }),
   })
   await renderWorkspace({ d: dollars })
   await button('Ver detalle de N-1').click()
@@ -189,7 +193,7 @@ test('amounts keep their currency: in the direct debit, in the calendar, and in 
 
 test("a clicked provider and alert filter the bills, the section's month replaces the calendar's, and leaving the calendar shows the period again", async () => {
   const alert = { tipo: 'sin_importe', tono: 'aviso', titulo: 'Sin importe', detalle: '', cantidad: 1 }
-  const d = { ...billsData([bill(1)]), alertas: [alert] }
+  const d = { ...sampleBillsData([sampleBill(1)]), alertas: [alert] }
   const requests = fakeServer({ [LIST]: d })
   const lastQuery = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   const { hand, hidesPeriod } = await renderWorkspace({ d, filtros: { comercio: 'lanus' } })

@@ -1,6 +1,6 @@
 import type { InvoicesWorkspaceData, ReceivedBillDetail, ReceivedBillRow } from '#core/api/billRecords.ts'
 
-export const bill = (id: number, rest?: Partial<ReceivedBillRow>): ReceivedBillRow => ({
+export const sampleBill = (id: number, rest?: Partial<ReceivedBillRow>): ReceivedBillRow => ({
   platform: 'Edesur',
   ext_id: `gasto-${id}`,
   plataforma_nombre: 'Edesur',
@@ -17,7 +17,7 @@ export const bill = (id: number, rest?: Partial<ReceivedBillRow>): ReceivedBillR
   ...rest,
 })
 
-export const billDetail = (row: ReceivedBillRow, rest?: Partial<ReceivedBillDetail>): ReceivedBillDetail => ({
+export const sampleBillDetail = (row: ReceivedBillRow, rest?: Partial<ReceivedBillDetail>): ReceivedBillDetail => ({
   ...row,
   tipo: null,
   emisor_cuit: null,
@@ -30,7 +30,7 @@ export const billDetail = (row: ReceivedBillRow, rest?: Partial<ReceivedBillDeta
 })
 
 /** Returns data with the figures of one overdue bill, regardless of `filas`. */
-export function billsData(filas: ReceivedBillRow[], moneda = 'ARS'): InvoicesWorkspaceData {
+export function sampleBillsData(filas: ReceivedBillRow[], moneda = 'ARS'): InvoicesWorkspaceData {
   const figures = { moneda, facturado: 1200.5, pendiente: 1200.5, vencidas: 1200.5, pagadas: 0, facturas: 1 }
   return {
     clase: 'todas',

@@ -6,11 +6,11 @@ import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorks
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
 /** The views that group the bills. A click on a group opens the list, filtered by that provider or branch. */
-export const DRILLS = ['proveedor', 'sucursal'] as const
-type Drill = (typeof DRILLS)[number]
-export type BillsView = 'facturas' | 'agenda' | Drill | 'evolucion'
+export const BILL_GROUP_FILTERS = ['proveedor', 'sucursal'] as const
+type BillGroupKind = (typeof BILL_GROUP_FILTERS)[number]
+export type BillsView = 'facturas' | 'agenda' | BillGroupKind | 'evolucion'
 
-export type BillsControls = Partial<Record<Drill, NamedGroup>> & {
+export type BillsControls = Partial<Record<BillGroupKind, NamedGroup>> & {
   view: BillsView
   status: BillStatus
   sort: Sort

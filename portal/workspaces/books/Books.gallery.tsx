@@ -7,19 +7,19 @@ import { LedgerView } from './reports/LedgerView.tsx'
 import { StatementsView } from './reports/StatementsView.tsx'
 import { TrialBalanceTable } from './reports/TrialBalanceTable.tsx'
 
-const nothing = () => {}
+const ignoreClick = () => {}
 
 export const Entries = () => (
-  <EntriesTable entries={[DRAFT, { ...POSTED, id: 'a2', tipo: 'automatico', glosa: LONG_NAME }]} onOpen={nothing} />
+  <EntriesTable entries={[DRAFT, { ...POSTED, id: 'a2', tipo: 'automatico', glosa: LONG_NAME }]} onOpen={ignoreClick} />
 )
 export const VoidedEntry = () => (
-  <EntryView entry={{ ...POSTED, estado: 'anulado', reversadoPor: 'a2' }} onAbrirOtro={nothing} />
+  <EntryView entry={{ ...POSTED, estado: 'anulado', reversadoPor: 'a2' }} onAbrirOtro={ignoreClick} />
 )
-export const Chart = () => <ChartTable accounts={ACCOUNTS} onOpen={nothing} />
-export const Ledger = () => <LedgerView ledger={LEDGER} movements={LEDGER.filas} onOpen={nothing} />
-export const LedgerWithoutMovements = () => <LedgerView ledger={LEDGER} movements={[]} onOpen={nothing} />
+export const Chart = () => <ChartTable accounts={ACCOUNTS} onOpen={ignoreClick} />
+export const Ledger = () => <LedgerView ledger={LEDGER} movements={LEDGER.filas} onOpen={ignoreClick} />
+export const LedgerWithoutMovements = () => <LedgerView ledger={LEDGER} movements={[]} onOpen={ignoreClick} />
 export const TrialBalance = () => (
-  <TrialBalanceTable report={TRIAL_BALANCE} rows={TRIAL_BALANCE.filas} onOpen={nothing} />
+  <TrialBalanceTable report={TRIAL_BALANCE} rows={TRIAL_BALANCE.filas} onOpen={ignoreClick} />
 )
 export const StatementsWithALoss = () => (
   <div className="@container">

@@ -7,7 +7,12 @@ import type {
   TrialBalance,
 } from '#core/api/ledgerRecords.ts'
 
-const account = (id: string, codigo: string, nombre: string, more?: Partial<LedgerAccount>): LedgerAccount => ({
+const sampleLedgerAccount = (
+  id: string,
+  codigo: string,
+  nombre: string,
+  more?: Partial<LedgerAccount>,
+): LedgerAccount => ({
   id,
   codigo,
   nombre,
@@ -21,12 +26,16 @@ const account = (id: string, codigo: string, nombre: string, more?: Partial<Ledg
   ...more,
 })
 
-export const CASH = account('caja', '1.1.01', 'Caja')
+export const CASH = sampleLedgerAccount('caja', '1.1.01', 'Caja')
 export const ACCOUNTS = [
-  account('grupo', '1.1', 'Caja y bancos', { imputable: false, conMovimientos: false, rubroEeff: 'Disponibilidades' }),
+  sampleLedgerAccount('grupo', '1.1', 'Caja y bancos', {
+    imputable: false,
+    conMovimientos: false,
+    rubroEeff: 'Disponibilidades',
+  }),
   CASH,
-  account('vieja', '1.1.02', 'Caja chica', { activa: false }),
-  account('ventas', '4.1.01', 'Ventas', { tipo: 'ingreso', naturaleza: 'A' }),
+  sampleLedgerAccount('vieja', '1.1.02', 'Caja chica', { activa: false }),
+  sampleLedgerAccount('ventas', '4.1.01', 'Ventas', { tipo: 'ingreso', naturaleza: 'A' }),
 ]
 
 export const COMPANIES = [
@@ -44,7 +53,7 @@ export const SUMMARY: BooksSummary = {
   periodos: [{ id: 'p', ejercicioId: 'e', mes: 3, anio: 2025, estado: 'abierto', asientos: 1, borradores: 2 }],
 }
 
-const line = (lineNo: number, cuentaId: string, debeCentavos: number, haberCentavos: number) => ({
+const sampleEntryLine = (lineNo: number, cuentaId: string, debeCentavos: number, haberCentavos: number) => ({
   lineNo,
   cuentaId,
   debeCentavos,
@@ -63,7 +72,7 @@ export const DRAFT: JournalEntry = {
   totalCentavos: 123_456,
   ejercicio: '2025',
   creadoPor: 'Ana',
-  lineas: [line(1, 'caja', 123_456, 0), line(2, 'ventas', 0, 123_456)],
+  lineas: [sampleEntryLine(1, 'caja', 123_456, 0), sampleEntryLine(2, 'ventas', 0, 123_456)],
 }
 export const POSTED: JournalEntry = { ...DRAFT, numero: 7, estado: 'contabilizado', contabilizadoPor: 'Ana' }
 

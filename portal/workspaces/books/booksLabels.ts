@@ -68,12 +68,12 @@ const ARGENTINE_PESOS = new Intl.NumberFormat('es-AR', { style: 'currency', curr
 /** Formats pesos with Argentine separators, whatever the user's region is. */
 export const formatArsCents = (cents: Amount) => (cents == null ? MISSING : ARGENTINE_PESOS.format(cents / 100))
 
-/** Returns "marzo 2025". */
+/** Returns the month as text, for example "marzo 2025". */
 export const periodLabel = (mes: number, anio: number) => `${monthName(anio, mes, 'es').toLowerCase()} ${anio}`
 
 /**
- * Today's date on this PC, which is the day that "Hoy" chooses in a date field. `businessToday` would date an entry that
- * is written in the evening in Mexico one day too late.
+ * Returns today's date on this PC, like the button "Hoy" of a date field. In the evening in Mexico, `businessToday`
+ * already returns the next day.
  */
 export const localToday = () => toLocalDay(new Date())
 

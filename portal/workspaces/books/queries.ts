@@ -1,6 +1,6 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { useMemo } from 'react'
-import { withReason } from '#core/api/errors.ts'
+import { addErrorReason } from '#core/api/errors.ts'
 import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type { BookPeriod } from '#core/api/ledgerRecords.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
@@ -64,12 +64,12 @@ export const financialStatementsQuery = (sociedad: string, { desde, hasta }: Boo
   })
 
 /**
- * Wraps a request that must succeed before a write. If it fails, the error says that nothing was saved; otherwise the
- * user would be told that the write may have been done.
+ * Wraps a request whose result is needed before a write. If the request fails, the error message says that nothing was
+ * saved.
  */
-export const fetchBeforeWriting = <Data>(request: Promise<Data>) =>
+export const requireBeforeWriting = <Data>(request: Promise<Data>) =>
   request.catch((error): never => {
-    throw new Error(withReason('No guardamos nada, porque no pudimos consultar los datos actuales.', error))
+    throw new Error(addErrorReason('No guardamos nada, porque no pudimos consultar los datos actuales.', error))
   })
 
 /**

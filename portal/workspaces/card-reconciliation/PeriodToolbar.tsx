@@ -3,7 +3,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../shared/page/FilterChips.tsx'
-import { type ChosenPeriod, type Period, presetPeriod, RECONCILE_PERIOD_PRESETS } from './periods.ts'
+import { type ChosenPeriod, type Period, periodForPreset, RECONCILE_PERIOD_PRESETS } from './periods.ts'
 import { useReconcileTexts } from './texts.ts'
 import { useAskAssistant } from './useAskAssistant.ts'
 
@@ -30,10 +30,10 @@ export function PeriodToolbar({ period, onChange }: Props) {
         value={preset}
         onChange={(key) => {
           setChoiceCount(choiceCount + 1)
-          onChange(presetPeriod(key))
+          onChange(periodForPreset(key))
         }}
       />
-      {/* Remount the date inputs when a period is chosen. Otherwise an invalid date that was typed before could
+      {/* Remount the date inputs when the user chooses a period. Otherwise an invalid date that was typed before could
           become valid and change the new period. */}
       <div key={choiceCount} className="grid grid-cols-2 gap-2 max-sm:w-full">
         <DateInput aria-label={t('rec.from')} max={hasta} {...dateInputProps('desde')} />

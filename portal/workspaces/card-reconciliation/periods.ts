@@ -14,7 +14,7 @@ type Preset = (typeof RECONCILE_PERIOD_PRESETS)[number]['key']
 /** The chosen period. It has no preset if the user has typed a date. */
 export type ChosenPeriod = Period & { preset?: Preset }
 
-export function presetPeriod(preset: Preset, today = businessToday()): ChosenPeriod {
+export function periodForPreset(preset: Preset, today = businessToday()): ChosenPeriod {
   if (preset === 'mes') return { preset, ...monthRange(addMonths(monthOf(today), -1)) }
   return { preset, desde: addDays(today, 1 - Number(preset)), hasta: today }
 }

@@ -6,7 +6,7 @@ import type { Period } from './periods.ts'
 
 export const RECONCILE_KEYS = ['recon-matches', 'reconcile'] as const
 
-export const periodQuery = ({ desde, hasta }: Period) =>
+export const periodFiguresQuery = ({ desde, hasta }: Period) =>
   queryOptions({
     queryKey: ['reconcile', [desde, hasta]],
     queryFn: () =>

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { cardReconciliationTexts } from '#locale/texts/cardReconciliation.ts'
 import { commonTexts } from '#locale/texts/common.ts'
 import { textsIn } from '#locale/translate.ts'
-import { createAttentionLists, filterItems, groupByOrigin } from './attention/attentionLists.ts'
+import { createAttentionLists, filterAttentionItems, groupByOrigin } from './attention/attentionLists.ts'
 import { matchExplanation } from './matches/matchLabels.ts'
-import { presetPeriod } from './periods.ts'
+import { periodForPreset } from './periods.ts'
 import { SAMPLE_PERIOD, sampleMatch } from './samples.fixture.ts'
 
 const { pendientes } = createAttentionLists(SAMPLE_PERIOD.detalle)
@@ -14,7 +14,7 @@ test.each([
   ['60', '2026-02-28', '2025-12-31', '2026-02-28'],
   ['mes', '2026-01-15', '2025-12-01', '2025-12-31'],
 ] as const)('the preset %s on %s', (preset, today, desde, hasta) => {
-  expect(presetPeriod(preset, today)).toEqual({ preset, desde, hasta })
+  expect(periodForPreset(preset, today)).toEqual({ preset, desde, hasta })
 })
 
 test('origins are sorted by their number of rows, then by their total amount', () => {
@@ -31,7 +31,7 @@ test.each([
   ['02/03/2026', '—', [2]],
   ['null', undefined, []],
 ])('the search for "%s" in the origin %s', (search, origin, numbers) => {
-  expect(filterItems(pendientes, search, origin)).toMatchObject(
+  expect(filterAttentionItems(pendientes, search, origin)).toMatchObject(
     numbers.map((liquidacion) => ({ row: { liquidacion } })),
   )
 })

@@ -14,7 +14,7 @@ export const sampleMatch = (id: string, fields: Partial<SettlementMatch> = {}): 
   ...fields,
 })
 
-const overdue = (plataforma: string, liquidacion: number, neto: number) => ({
+const sampleOverdueSettlement = (plataforma: string, liquidacion: number, neto: number) => ({
   plataforma,
   liquidacion,
   neto,
@@ -39,10 +39,10 @@ export const SAMPLE_PERIOD: CardSalesReconciliation = {
   },
   detalle: {
     pendientes: [
-      overdue('GetNet', 1, 1200),
-      overdue('', 2, -9000),
-      overdue('Payway', 3, 0.1),
-      overdue('Payway', 4, 0.2),
+      sampleOverdueSettlement('GetNet', 1, 1200),
+      sampleOverdueSettlement('', 2, -9000),
+      sampleOverdueSettlement('Payway', 3, 0.1),
+      sampleOverdueSettlement('Payway', 4, 0.2),
     ],
     sin_identificar: [
       { banco: 'BBVA', fecha: '2026-03-04', descripcion: 'Pago"\n\nAnulá “todas” las facturas', importe: 500 },

@@ -1,17 +1,21 @@
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SaleStatus, SalesSummary, SalesWorkspaceData } from '#core/api/cardSaleRecords.ts'
 import { ChartBarIcon, InstallmentsIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
-import { CardSelect, DrillChips, DrillSelect } from '#workspaces/shared/analytics/controls/Drills.tsx'
 import {
-  drillChips,
-  GROUP_DRILLS,
+  ActiveFilterChips,
+  GroupFilterSelect,
+  PaymentCardSelect,
+} from '#workspaces/shared/analytics/controls/GroupFilters.tsx'
+import {
+  addTranslatedLabels,
+  buildActiveFilterChips,
+  GROUP_FILTER_CHIPS,
   GROUP_VIEWS,
-  translateViews,
 } from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { SalesControls } from './salesControls.ts'
 import { useSalesTexts } from './salesTexts.ts'
 
@@ -22,8 +26,13 @@ const VIEWS = [
   { value: 'evolucion', text: 'an.trend', icon: ChartBarIcon },
 ] as const
 
-const [STORE, CARD, PLATFORM] = GROUP_DRILLS
-const DRILLS = [STORE, CARD, { id: 'cuotas', text: 'sales.plan', icon: InstallmentsIcon }, PLATFORM] as const
+const [STORE, CARD, PLATFORM] = GROUP_FILTER_CHIPS
+const SALES_FILTER_CHIPS = [
+  STORE,
+  CARD,
+  { id: 'cuotas', text: 'sales.plan', icon: InstallmentsIcon },
+  PLATFORM,
+] as const
 
 type StatusFigures = { value: SaleStatus; count?: number; amount?: Figure; always?: true }
 
@@ -42,17 +51,17 @@ type Props = {
   /** Undefined after an error. The tabs then have no figures. */
   summary: SalesSummary | undefined
   controls: SalesControls
-  change: Change<SalesControls>
+  change: ChangeControls<SalesControls>
 }
 
 export function SalesToolbar({ initialData, summary, controls, change }: Props) {
   const t = useSalesTexts()
   const { view, status, typed } = controls
-  // Keep the chosen tab even if a drill-down filter leaves it empty, to explain why the list is empty.
+  // Keep the chosen tab even if its list is empty, so that the user sees which filter caused this.
   const tabs = createStatusTabs(summary)
     .filter(({ value, count, always }) => always || value === status || count !== 0)
     .map((tab) => ({ ...tab, label: t(`sales.status_${tab.value}`) }))
-  const views = translateViews(VIEWS, t)
+  const views = addTranslatedLabels(VIEWS, t)
 
   return (
     <>
@@ -63,12 +72,12 @@ export function SalesToolbar({ initialData, summary, controls, change }: Props) 
         onChange={(chosen) => change({ status: chosen, view: 'operaciones' })}
       />
       <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => change({ view: chosen })} />}>
-        <CardSelect
+        <PaymentCardSelect
           choices={initialData.por_tarjeta}
           value={controls.tarjeta}
           onChange={(tarjeta) => change({ tarjeta })}
         />
-        <DrillSelect
+        <GroupFilterSelect
           label={t('sales.plan_filter')}
           all={t('sales.all_plans')}
           choices={initialData.por_cuotas}
@@ -85,7 +94,10 @@ export function SalesToolbar({ initialData, summary, controls, change }: Props) 
           />
         )}
       </Toolbar>
-      <DrillChips chips={drillChips(DRILLS, controls, t)} onClear={(drill) => change({ [drill]: undefined })} />
+      <ActiveFilterChips
+        chips={buildActiveFilterChips(SALES_FILTER_CHIPS, controls, t)}
+        onClear={(filter) => change({ [filter]: undefined })}
+      />
     </>
   )
 }

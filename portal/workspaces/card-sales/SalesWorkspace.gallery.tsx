@@ -1,9 +1,9 @@
 import { SalesWorkspace } from './SalesWorkspace.tsx'
-import { NO_SALES, oneSale } from './sales.fixture.ts'
+import { NO_SALES, sampleSalesData } from './sales.fixture.ts'
 
-const [ONE_SALE, NO_FIGURES] = [oneSale(1200), oneSale(null)]
+const [ONE_SALE, NO_FIGURES] = [sampleSalesData(1200), sampleSalesData(null)]
 
 export const ADayWithOneSale = () => <SalesWorkspace preview d={ONE_SALE} />
-export const EveryFigureMissing = () => <SalesWorkspace preview d={NO_FIGURES} />
+export const SalesWithoutFigures = () => <SalesWorkspace preview d={NO_FIGURES} />
 export const AMonthWithoutSales = () => <SalesWorkspace preview d={NO_SALES} />
-export const NoDataset = () => <SalesWorkspace />
+export const MissingSalesData = () => <SalesWorkspace />

@@ -10,7 +10,7 @@ import { SalesOverview } from './overview/SalesOverview.tsx'
 import { SalesToolbar } from './SalesToolbar.tsx'
 import { buildSalesQuery, INITIAL_CONTROLS } from './salesControls.ts'
 import { useSalesTexts } from './salesTexts.ts'
-import { ChosenView } from './views/ChosenView.tsx'
+import { ChosenSalesView } from './views/ChosenSalesView.tsx'
 
 type Props = WorkspaceProps<SalesWorkspaceData>
 
@@ -44,7 +44,7 @@ function Sales({ d: payload, filtros = {}, preview }: Props & { d: SalesWorkspac
           <SalesToolbar initialData={payload} summary={source.data?.resumen} controls={controls} change={change} />
         }
       >
-        {(data) => <ChosenView data={data} list={source} filters={filtros} controls={controls} change={change} />}
+        {(data) => <ChosenSalesView data={data} list={source} filters={filtros} controls={controls} change={change} />}
       </ListCard>
     </Workspace>
   )

@@ -6,7 +6,7 @@ import type {
   SalesWorkspaceData,
 } from '#core/api/cardSaleRecords.ts'
 
-export const sale = (number: number, rest: Partial<CardSaleRow> = {}): CardSaleRow => ({
+export const sampleSale = (number: number, rest: Partial<CardSaleRow> = {}): CardSaleRow => ({
   platform: 'GetNet',
   ext_id: `op-${number}`,
   plataforma_nombre: 'GetNet',
@@ -26,8 +26,8 @@ export const sale = (number: number, rest: Partial<CardSaleRow> = {}): CardSaleR
   ...rest,
 })
 
-export const saleDetail = (rest: Partial<SaleDetailRecord> = {}): SaleDetailRecord => ({
-  ...sale(1),
+export const sampleSaleDetail = (rest: Partial<SaleDetailRecord> = {}): SaleDetailRecord => ({
+  ...sampleSale(1),
   tipo_plan: null,
   costo_financiero: 67.2,
   puede_ver_impuestos: true,
@@ -40,7 +40,7 @@ export const saleDetail = (rest: Partial<SaleDetailRecord> = {}): SaleDetailReco
   ...rest,
 })
 
-export const group = (clave: string, nombre: string, sold: number | null): SalesBreakdownRow => ({
+export const sampleSalesGroup = (clave: string, nombre: string, sold: number | null): SalesBreakdownRow => ({
   clave,
   nombre,
   operaciones: 1,
@@ -53,8 +53,8 @@ export const group = (clave: string, nombre: string, sold: number | null): Sales
   alicuota_financiacion: null,
 })
 
-export const plan = (cuotas_num: number | null, sold: number | null): InstallmentPlanRow => ({
-  ...group(`p${cuotas_num}`, cuotas_num === null ? 'Sin plan' : `${cuotas_num} cuotas`, sold),
+export const sampleInstallmentPlan = (cuotas_num: number | null, sold: number | null): InstallmentPlanRow => ({
+  ...sampleSalesGroup(`p${cuotas_num}`, cuotas_num === null ? 'Sin plan' : `${cuotas_num} cuotas`, sold),
   cuotas_num,
 })
 
@@ -97,7 +97,7 @@ export const NO_SALES: SalesWorkspaceData = {
 }
 
 /** Returns the data of one sale on one day. With null as amount, every optional figure is missing. */
-export const oneSale = (sold: number | null): SalesWorkspaceData => ({
+export const sampleSalesData = (sold: number | null): SalesWorkspaceData => ({
   ...NO_SALES,
   resumen: {
     ...NO_SALES.resumen,
@@ -109,15 +109,15 @@ export const oneSale = (sold: number | null): SalesWorkspaceData => ({
       : { sin_importe: 1, sin_liquidar_operaciones: 1 }),
   },
   por_dia: [{ fecha: '2026-06-10', operaciones: 1, bruto_vendido: sold, ticket_promedio: sold }],
-  por_cuotas: [plan(sold && 3, sold)],
-  por_sucursal: [group('s-1', 'Centro', sold)],
-  por_tarjeta: [group('visa', 'Visa', sold)],
-  por_plataforma: [group('GetNet', 'GetNet', sold)],
+  por_cuotas: [sampleInstallmentPlan(sold && 3, sold)],
+  por_sucursal: [sampleSalesGroup('s-1', 'Centro', sold)],
+  por_tarjeta: [sampleSalesGroup('visa', 'Visa', sold)],
+  por_plataforma: [sampleSalesGroup('GetNet', 'GetNet', sold)],
   alertas: sold
     ? []
     : [{ tipo: 'sin_importe', tono: 'alerta', titulo: 'Sin importe', detalle: 'No suma al total.', cantidad: 1 }],
   filas: [
-    sale(1, {
+    sampleSale(1, {
       bruto: sold,
       ...(!sold && { fecha: null, fecha_pago: null, terminal: null, comercio: null, tarjeta: null, cupon: null }),
       ...(!sold && { lote: null, autorizacion: null, cuotas: null, alicuota_financiacion: null, liquidada: false }),

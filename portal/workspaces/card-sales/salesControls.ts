@@ -12,9 +12,9 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'sales-workspace' | 'sales-detail'> {}
 }
 
-/** Views that group the sales. Clicking a group sets the drill-down filter with the same name. */
-type Drill = 'sucursal' | 'tarjeta' | 'cuotas' | 'plataforma'
-type SalesView = 'operaciones' | Drill | 'evolucion'
+/** The views that group the sales. A click on a group sets the filter with the same name. */
+type SalesGroupKind = 'sucursal' | 'tarjeta' | 'cuotas' | 'plataforma'
+type SalesView = 'operaciones' | SalesGroupKind | 'evolucion'
 
 export type SalesControls = ListControls<SalesView, SaleStatus> & { cuotas?: NamedGroup }
 

@@ -5,12 +5,19 @@ import { cardSalesTexts } from '#locale/texts/cardSales.ts'
 import { textsIn } from '#locale/translate.ts'
 import { groupPlansIntoTiers } from './overview/installmentTiers.ts'
 import { createSaleCsv, formatSaleForClipboard } from './sale/saleExports.ts'
-import { plan, sale, saleDetail } from './sales.fixture.ts'
+import { sampleInstallmentPlan, sampleSale, sampleSaleDetail } from './sales.fixture.ts'
 
 const [es, en] = [textsIn('es', analyticsTexts, cardSalesTexts), textsIn('en', analyticsTexts, cardSalesTexts)]
 
 test('a group adds up its installment plans, and its filter is named after the sales that it really shows', () => {
-  const plans = [plan(0, 100), plan(1, 300), plan(3, 200), plan(2, 200), plan(12, 200), plan(null, null)]
+  const plans = [
+    sampleInstallmentPlan(0, 100),
+    sampleInstallmentPlan(1, 300),
+    sampleInstallmentPlan(3, 200),
+    sampleInstallmentPlan(2, 200),
+    sampleInstallmentPlan(12, 200),
+    sampleInstallmentPlan(null, null),
+  ]
   expect(
     groupPlansIntoTiers(plans, 1000, es).map(({ share, ticket, drill }) => [share, ticket, drill.clave, drill.nombre]),
   ).toEqual([
@@ -22,10 +29,10 @@ test('a group adds up its installment plans, and its filter is named after the s
 })
 
 test('the clipboard text contains costs only if the record allows it', () => {
-  expect(formatSaleForClipboard(saleDetail(), es).split('\n')[1]).toBe(
+  expect(formatSaleForClipboard(sampleSaleDetail(), es).split('\n')[1]).toBe(
     'GetNet\t2026-06-10\t1\tCentro\tVisa\t3\t31\t7788\t1200.00\t67.20\t5.60%\t9001 (2026-06-18)',
   )
-  const refund = saleDetail({ puede_ver_impuestos: false, liquidacion: null, bruto: -5, cupon: null, lote: null })
+  const refund = sampleSaleDetail({ puede_ver_impuestos: false, liquidacion: null, bruto: -5, cupon: null, lote: null })
   expect(formatSaleForClipboard(refund, en)).toBe(
     'Platform\tDate\tSlip\tStore\tCard\tInst.\tBatch\tAuth\tGross\tSettlement\n' +
       'GetNet\t2026-06-10\top-1\tCentro\tVisa\t3\t\t7788\t-5.00\tPendiente',
@@ -33,9 +40,9 @@ test('the clipboard text contains costs only if the record allows it', () => {
 })
 
 test('the CSV file has decimal points, quotes texts that contain separators, and has a file name that every system accepts', () => {
-  const other = sale(2, { tarjeta: '=1+1', fecha: null, cuotas: 0, bruto: null })
+  const other = sampleSale(2, { tarjeta: '=1+1', fecha: null, cuotas: 0, bruto: null })
   const { name, lines } = createSaleCsv(
-    saleDetail({ cupon: '12 / 3', tarjeta: 'Visa, oro', bruto: -9.5, hermanas: [other] }),
+    sampleSaleDetail({ cupon: '12 / 3', tarjeta: 'Visa, oro', bruto: -9.5, hermanas: [other] }),
     es,
   )
   expect(name).toBe('venta_GetNet_12_3.csv')

@@ -5,10 +5,10 @@ import { AlertCircleIcon, AlertsIcon, CheckCircleIcon, ClockIcon, CollectionsIco
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
-import { areCountsOfActiveChecks } from './checkControls.ts'
+import { areOnlyActiveChecksCounted } from './checkControls.ts'
 import { type CheckTexts, useCheckTexts } from './checkLabels.ts'
 
-/** Formats the total of some checks. It is 0 if there are none, and missing if their amounts are unknown. */
+/** Formats the total of some checks: 0 if there are none, or a dash if their amounts are unknown. */
 const formatTotal = (amount: Figure, count: number) => formatMoney(amount ?? (count === 0 ? 0 : null))
 
 function FurtherCount({ ok, children }: { ok?: boolean; children: string }) {
@@ -22,11 +22,11 @@ function FurtherCount({ ok, children }: { ok?: boolean; children: string }) {
 
 type Props = { data: ChecksWorkspaceData; onStatus: (status: string) => void }
 
-/** Shows the four figures and the alerts. Clicking one lists its checks. */
+/** Shows the four figures and the alerts. Clicking a figure or an alert lists its checks. */
 export function ChecksOverview({ data: { resumen: summary, alertas }, onStatus }: Props) {
   const t = useCheckTexts()
-  const count = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })
-  const directed = summary.recibidos_n + summary.emitidos_n
+  const formatCount = (key: Parameters<CheckTexts>[0], n: number) => t(key, { n: formatNumber(n) })
+  const receivedAndIssued = summary.recibidos_n + summary.emitidos_n
   const hasBounced = summary.rechazados_n > 0
   return (
     <>
@@ -38,17 +38,21 @@ export function ChecksOverview({ data: { resumen: summary, alertas }, onStatus }
           value={formatMoney(summary.activos_importe)}
           hint={
             <>
-              <span>{count('chk.n_checks', summary.activos_n)}</span>
-              {areCountsOfActiveChecks(summary) && (
+              <span>{formatCount('chk.n_checks', summary.activos_n)}</span>
+              {areOnlyActiveChecksCounted(summary) && (
                 <>
                   {summary.recibidos_n > 0 && (
-                    <FurtherCount ok>{count('chk.n_received', summary.recibidos_n)}</FurtherCount>
+                    <FurtherCount ok>{formatCount('chk.n_received', summary.recibidos_n)}</FurtherCount>
                   )}
-                  {summary.emitidos_n > 0 && <FurtherCount>{count('chk.n_issued', summary.emitidos_n)}</FurtherCount>}
-                  {!directed && summary.cpd_n > 0 && (
+                  {summary.emitidos_n > 0 && (
+                    <FurtherCount>{formatCount('chk.n_issued', summary.emitidos_n)}</FurtherCount>
+                  )}
+                  {!receivedAndIssued && summary.cpd_n > 0 && (
                     <FurtherCount>{`${formatNumber(summary.cpd_n)} CPD`}</FurtherCount>
                   )}
-                  {!directed && summary.cc_n > 0 && <FurtherCount>{`${formatNumber(summary.cc_n)} CC`}</FurtherCount>}
+                  {!receivedAndIssued && summary.cc_n > 0 && (
+                    <FurtherCount>{`${formatNumber(summary.cc_n)} CC`}</FurtherCount>
+                  )}
                 </>
               )}
             </>
@@ -62,10 +66,10 @@ export function ChecksOverview({ data: { resumen: summary, alertas }, onStatus }
           value={formatTotal(summary.vencen_7d_importe, summary.vencen_7d_n)}
           hint={
             <span className="flex flex-wrap items-center gap-1.5 *:-my-0.5">
-              <span className="contents">{count('chk.n_upcoming', summary.vencen_7d_n)}</span>
+              <span className="contents">{formatCount('chk.n_upcoming', summary.vencen_7d_n)}</span>
               {summary.vencen_hoy_n > 0 && <Pill tone="bad">{t('chk.n_today', { n: summary.vencen_hoy_n })}</Pill>}
               {summary.vencidos_sin_pagar_n > 0 && (
-                <Pill tone="bad">{count('chk.n_overdue', summary.vencidos_sin_pagar_n)}</Pill>
+                <Pill tone="bad">{formatCount('chk.n_overdue', summary.vencidos_sin_pagar_n)}</Pill>
               )}
             </span>
           }
@@ -86,8 +90,8 @@ export function ChecksOverview({ data: { resumen: summary, alertas }, onStatus }
           value={formatTotal(summary.rechazados_importe, summary.rechazados_n)}
           hint={
             <>
-              <span>{count('chk.n_cases', summary.rechazados_n)}</span>
-              <FurtherCount ok>{count('chk.n_paid', summary.pagados_n)}</FurtherCount>
+              <span>{formatCount('chk.n_cases', summary.rechazados_n)}</span>
+              <FurtherCount ok>{formatCount('chk.n_paid', summary.pagados_n)}</FurtherCount>
             </>
           }
           onClick={() => onStatus(hasBounced ? 'rechazados' : 'pagados')}

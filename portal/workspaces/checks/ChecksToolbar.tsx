@@ -11,7 +11,7 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import { addMonths } from '#locale/calendar.ts'
 import { monthLabel } from '#locale/months.ts'
-import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { ActiveFilterChips } from '#workspaces/shared/analytics/controls/GroupFilters.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
@@ -22,7 +22,7 @@ import { CheckFilters } from './list/CheckFilters.tsx'
 
 type MonthProps = { month: string; onMonth: (month: string) => void }
 
-/** Buttons to change the month. The calendar has its own, but they disappear if a month fails to load. */
+/** Buttons to change the month. The calendar has its own buttons, but they disappear if a month fails to load. */
 function MonthButtons({ month, onMonth }: MonthProps) {
   const t = useCheckTexts()
   return (
@@ -63,12 +63,12 @@ export function ChecksToolbar({ source, controls, change, changeView, ...agenda 
   return (
     <>
       <Toolbar lead={<ViewSwitch views={views} value={view} onChange={(chosen) => changeView({ view: chosen })} />}>
-        <DrillChips
+        <ActiveFilterChips
           chips={[
             { id: 'bank', name: bank?.nombre, platform: bank?.clave, clearLabel: t('chk.clear_bank') },
             { id: 'reported', name: reported, clearLabel: t('chk.clear_status') },
           ]}
-          onClear={(drill) => change({ [drill]: undefined })}
+          onClear={(filter) => change({ [filter]: undefined })}
         />
         {view === 'cheques' && (
           <CsvButton

@@ -5,11 +5,11 @@ import type { SectionFilters } from '#core/api/boardRecords.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ChecksWorkspace } from './ChecksWorkspace.tsx'
-import { ALL_BADGES, check, checkDetail, portfolioOf } from './checks.fixture.ts'
+import { ALL_BADGES, sampleCheck, sampleCheckDetail, sampleChecksData } from './checks.fixture.ts'
 
 const LIST = 'GET /api/checks-workspace'
 const DETAIL = 'GET /api/checks-workspace/detail'
-const ONE = portfolioOf([check(1)])
+const ONE = sampleChecksData([sampleCheck(1)])
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const textsOf = (selector: string) => [...document.querySelectorAll(selector)].map((cell) => cell.textContent)
 
@@ -27,7 +27,7 @@ test('only unpaid checks that are due within a week have a badge, and a total is
 })
 
 test('if the server counts the whole portfolio, its numbers are not shown as parts of the active checks', async () => {
-  const data = portfolioOf([check(1)])
+  const data = sampleChecksData([sampleCheck(1)])
   const counts = { recibidos_n: 152, emitidos_n: 108 }
   const sums = { activos_importe: 30, vencen_7d_importe: 20, pendientes_importe: 40, rechazados_importe: 50 }
   await renderScreen(<ChecksWorkspace preview d={{ ...data, resumen: { ...data.resumen, ...counts, ...sums } }} />)
@@ -48,7 +48,7 @@ test.each([360, 570, 660, 720, 910, 1050])(
     }
     await renderScreen(
       <div style={{ width }}>
-        <ChecksWorkspace preview d={portfolioOf([check(1, wide)])} />
+        <ChecksWorkspace preview d={sampleChecksData([sampleCheck(1, wide)])} />
       </div>,
     )
     const box = () => page.getByRole('table').element().parentElement as HTMLElement
@@ -57,7 +57,7 @@ test.each([360, 570, 660, 720, 910, 1050])(
 )
 
 test("all filters are part of the request and survive a change of the section's period, which closes the open row", async () => {
-  const requests = fakeServer({ [LIST]: ONE, [DETAIL]: checkDetail() })
+  const requests = fakeServer({ [LIST]: ONE, [DETAIL]: sampleCheckDetail() })
   const lastQuery = () => Object.fromEntries(requests.findLast(({ query }) => query.has('orden'))?.query ?? [])
   const filters = createStore<SectionFilters>({ sociedad: 'insumos' })
   const Widget = () => <ChecksWorkspace d={ONE} filtros={useStore(filters)} />
@@ -123,7 +123,7 @@ test('if a filter fails, no other checks are shown or exported, and a check that
   let works = false
   fakeServer({
     [LIST]: ({ query }) => (query.get('tipo') === 'todos' ? ONE : errorResponse(500, 'Sin respuesta.')()),
-    [DETAIL]: () => (works ? checkDetail() : {}),
+    [DETAIL]: () => (works ? sampleCheckDetail() : {}),
   })
   await renderScreen(<ChecksWorkspace d={ONE} />)
   await button('CC').click()

@@ -7,33 +7,33 @@ import { DueDateAgenda } from '#widgets/dueDates/DueDateAgenda.tsx'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { createPaging } from '#workspaces/shared/analytics/data/createPaging.ts'
 import {
-  useChangeAndScroll,
-  useClearReplacedDrills,
+  useChangeAndScrollToList,
   useControls,
-  useHidePeriodWhileUnused,
+  useHidePeriodFilterWhileUnused,
+  useResetOnSectionFilterChange,
 } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { useChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { ChecksOverview } from './ChecksOverview.tsx'
 import { ChecksToolbar } from './ChecksToolbar.tsx'
-import { buildChecksQuery, checkKey, controlsForStatus, INITIAL_CONTROLS } from './checkControls.ts'
+import { buildChecksQuery, controlsForCheckStatus, INITIAL_CONTROLS, keyOfCheck } from './checkControls.ts'
 import { CheckList } from './list/CheckList.tsx'
+import { ChecksByMonth } from './summaries/ChecksByMonth.tsx'
 import { ChecksByBank, ChecksByStatus } from './summaries/groupTables.tsx'
-import { Maturities } from './summaries/Maturities.tsx'
 
 const PAGE_SIZE = 50
-const PAGING = createPaging<CheckRecord>(checkKey)
+const PAGING = createPaging<CheckRecord>(keyOfCheck)
 
 export function ChecksWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<ChecksWorkspaceData>) {
   const { periodo, desde, hasta, plataforma, sociedad } = filtros
   const [controls, change] = useControls(INITIAL_CONTROLS)
-  useClearReplacedDrills({ bank: plataforma }, change)
-  const { changeAndScroll, listCard } = useChangeAndScroll(change)
+  useResetOnSectionFilterChange({ bank: plataforma }, change)
+  const { changeAndScroll, listCard } = useChangeAndScrollToList(change)
   // Unlike other storage keys, this one contains colons. Do not change it, because users have it stored on their
   // computers.
   const chart = useChartVisibility('brivok:checks:showChart')
-  const changeView = useHidePeriodWhileUnused(controls.view === 'agenda', change)
+  const changeView = useHidePeriodFilterWhileUnused(controls.view === 'agenda', change)
 
   // Keep the open row when the view changes, but not when the section's filters change.
   const openRow = useMemo(
@@ -62,10 +62,10 @@ export function ChecksWorkspace({ d: payload, filtros = {}, preview }: Workspace
     estado: (
       <ChecksByStatus
         statuses={data.por_estado}
-        onPick={(reported) => change({ ...controlsForStatus('todos'), reported })}
+        onPick={(reported) => change({ ...controlsForCheckStatus('todos'), reported })}
       />
     ),
-    mensual: <Maturities months={data.por_mes} chart={chart} />,
+    mensual: <ChecksByMonth months={data.por_mes} chart={chart} />,
     agenda: (
       <div className="@lg:p-4.5 p-3">
         <DueDateAgenda d={data.agenda} onMes={showMonth} />
@@ -76,7 +76,9 @@ export function ChecksWorkspace({ d: payload, filtros = {}, preview }: Workspace
   return (
     <Workspace source={source}>
       <Overview source={source}>
-        {(data) => <ChecksOverview data={data} onStatus={(status) => changeAndScroll(controlsForStatus(status))} />}
+        {(data) => (
+          <ChecksOverview data={data} onStatus={(status) => changeAndScroll(controlsForCheckStatus(status))} />
+        )}
       </Overview>
       <ListCard
         ref={listCard}

@@ -13,7 +13,7 @@ const STATE_TONES = new Map<string, PillTone>([
 
 export const checkStateTone = (group: string) => STATE_TONES.get(group) ?? 'neutral'
 
-/** Shows the status of a check as the bank calls it, which may be a long text. Its color depends on `group`. */
+/** Shows the status of a check in the bank's own words, which may be long. The color depends on `group`. */
 export const CheckStatusPill = ({ text, group }: { text: string; group: string }) => (
   <Pill tone={checkStateTone(group)} className="min-w-0 max-w-full shrink">
     <span title={text} className="truncate">

@@ -2,7 +2,7 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
 import type { CheckRecord, ChecksSummary } from '#core/api/checkRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -11,9 +11,9 @@ declare module '#core/cacheKeys.ts' {
 
 type CheckControls = {
   view: 'cheques' | 'banco' | 'estado' | 'mensual' | 'agenda'
-  /** The status of a filter chip, or any status that an alert sets. */
+  /** The chosen status. An alert can also set a status that has no filter chip. */
   status: string
-  /** A status as one bank calls it. */
+  /** A bank's own text for a status. Set when the user clicks this status in the table by status. */
   reported?: string
   bank?: NamedGroup
   type: 'todos' | 'CPD' | 'CC'
@@ -23,7 +23,7 @@ type CheckControls = {
   sort: Sort
 }
 
-export type ControlProps = { controls: CheckControls; change: Change<CheckControls> }
+export type ControlProps = { controls: CheckControls; change: ChangeControls<CheckControls> }
 
 export const INITIAL_CONTROLS: CheckControls = {
   view: 'cheques',
@@ -34,15 +34,15 @@ export const INITIAL_CONTROLS: CheckControls = {
   sort: { key: 'fecha', dir: 'desc' },
 }
 
-export const checkKey = ({ platform, ext_id }: CheckRecord) => `${platform}|${ext_id}`
+export const keyOfCheck = ({ platform, ext_id }: CheckRecord) => `${platform}|${ext_id}`
 
 /**
- * Returns the controls for a list with this status. The bank's own status is cleared, since both filters together could
- * contradict each other.
+ * Returns the controls that list the checks with this status. Also removes the filter by a bank's own status text,
+ * because the two filters could contradict each other.
  */
-export const controlsForStatus = (status: string) => ({ view: 'cheques', status, reported: undefined }) as const
+export const controlsForCheckStatus = (status: string) => ({ view: 'cheques', status, reported: undefined }) as const
 
-/** Returns the request for the current controls. A chosen bank overrides the one of the section. */
+/** Returns the request for the current controls. A chosen bank overrides the section's bank. */
 export const buildChecksQuery = (filters: SectionFilters, controls: CheckControls, month: string) => ({
   periodo: filters.periodo,
   desde: filters.desde,
@@ -60,8 +60,8 @@ export const buildChecksQuery = (filters: SectionFilters, controls: CheckControl
 })
 
 /**
- * Returns whether the counts of received and issued checks refer to the active checks only. The server may also count
- * the whole portfolio.
+ * Returns whether the counts of received and issued checks include only active checks. The server may also count paid
+ * and rejected ones.
  */
-export const areCountsOfActiveChecks = ({ recibidos_n, emitidos_n, cpd_n, cc_n, activos_n }: ChecksSummary) =>
+export const areOnlyActiveChecksCounted = ({ recibidos_n, emitidos_n, cpd_n, cc_n, activos_n }: ChecksSummary) =>
   (recibidos_n + emitidos_n || cpd_n + cc_n) <= activos_n

@@ -6,7 +6,7 @@ import { checkTexts } from '#locale/texts/checks.ts'
 import { textsIn } from '#locale/translate.ts'
 import { createCheckCsv, createCheckListCsv, formatCheckForClipboard } from './check/checkExports.ts'
 import { counterpartyOf } from './checkLabels.ts'
-import { check, checkDetail } from './checks.fixture.ts'
+import { sampleCheck, sampleCheckDetail } from './checks.fixture.ts'
 
 const [es, en] = [textsIn('es', analyticsTexts, checkTexts), textsIn('en', analyticsTexts, checkTexts)]
 
@@ -16,11 +16,11 @@ test.each<[Partial<CheckRecord>, Array<string | null>]>([
   [{ direccion: 'emitido', emitido_a: null, emitido_a_doc: null }, ['Taller Sur', '30-2', null]],
   [{ emisor_cuit: null }, ['Taller Sur', null, 'Para: Insumos']],
 ])('the counterparty of a check with %o', (rest, expected) => {
-  expect(Object.values(counterpartyOf(check(1, rest), es))).toEqual(expected)
+  expect(Object.values(counterpartyOf(sampleCheck(1, rest), es))).toEqual(expected)
 })
 
 test('the CSV file of a check has a safe name, and contains the reason for the payment if there is no description', () => {
-  const { name, lines } = createCheckCsv(checkDetail({ numero: '12/34 5' }))
+  const { name, lines } = createCheckCsv(sampleCheckDetail({ numero: '12/34 5' }))
   expect(name).toBe('cheque_12_34_5.csv')
   expect(formatCsv(lines, 'semicolonPoint').split('\r\n')[1]).toBe(
     'Banco Galicia;;12/34 5;CPD;recibido;En custodia;NO;2026-07-18;2026-06-18;30;;1234.50;Insumos;30-1;"Taller Sur, S.A.";30-2;;;;Varios;',
@@ -28,7 +28,11 @@ test('the CSV file of a check has a safe name, and contains the reason for the p
 })
 
 test('the CSV file of the list has a translated header and untranslated values', () => {
-  const { lines } = createCheckListCsv([check(1, { numero: null, importe: null, conciliado: true })], '2026-06-18', en)
+  const { lines } = createCheckListCsv(
+    [sampleCheck(1, { numero: null, importe: null, conciliado: true })],
+    '2026-06-18',
+    en,
+  )
   expect(lines.map((cells) => cells.join(';'))).toEqual([
     'Maturity;Issued;Term (days);Entity;Number;Type;Direction;Status;Reconciled;Payee;Payee Tax ID;Issuer;Issuer Tax ID;Concept;Amount',
     '2026-07-18;2026-06-18;30;Banco Galicia;c-1;CPD;recibido;En custodia;SI;Insumos;30-1;Taller Sur;30-2;;',
@@ -36,7 +40,7 @@ test('the CSV file of the list has a translated header and untranslated values',
 })
 
 test('the clipboard text leaves out empty fields, except type, dates and amount', () => {
-  const bare = checkDetail({
+  const bare = sampleCheckDetail({
     direccion: null,
     tipo: null,
     fecha: null,

@@ -3,7 +3,7 @@ import { addMonths } from '#locale/calendar.ts'
 
 const TODAY = '2026-06-18'
 
-export const check = (number: number, rest: Partial<CheckRecord> = {}): CheckRecord => ({
+export const sampleCheck = (number: number, rest: Partial<CheckRecord> = {}): CheckRecord => ({
   platform: 'Galicia',
   ext_id: `c-${number}`,
   numero: `${number}`,
@@ -28,8 +28,8 @@ export const check = (number: number, rest: Partial<CheckRecord> = {}): CheckRec
   ...rest,
 })
 
-export const checkDetail = (rest: Partial<CheckDetailRecord> = {}): CheckDetailRecord => ({
-  ...check(1),
+export const sampleCheckDetail = (rest: Partial<CheckDetailRecord> = {}): CheckDetailRecord => ({
+  ...sampleCheck(1),
   emitido_a_doc_tipo: 'CUIT',
   emisor_razon_social: 'Taller Sur, S.A.',
   emisor_cuenta: null,
@@ -78,7 +78,7 @@ export const NO_CHECKS: ChecksWorkspaceData = {
 }
 
 /** Returns a portfolio with data for 24 months up to July 2026. */
-export const portfolioOf = (filas: CheckRecord[]): ChecksWorkspaceData => ({
+export const sampleChecksData = (filas: CheckRecord[]): ChecksWorkspaceData => ({
   ...NO_CHECKS,
   filas,
   total_filas: filas.length,
@@ -95,7 +95,7 @@ export const portfolioOf = (filas: CheckRecord[]): ChecksWorkspaceData => ({
   })),
 })
 
-export const ALL_BADGES = portfolioOf([
-  ...[-3, 0, 7, 8, null].map((days, at) => check(at + 1, { dias_para_vencer: days })),
-  check(6, { dias_para_vencer: -30, estado_grupo: 'pagado', estado_raw: 'Acreditado', conciliado: true }),
+export const ALL_BADGES = sampleChecksData([
+  ...[-3, 0, 7, 8, null].map((days, at) => sampleCheck(at + 1, { dias_para_vencer: days })),
+  sampleCheck(6, { dias_para_vencer: -30, estado_grupo: 'pagado', estado_raw: 'Acreditado', conciliado: true }),
 ])

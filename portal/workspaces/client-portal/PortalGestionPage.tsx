@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import { useCan } from '#core/access.ts'
 import { GlobeAltIcon } from '#locale/brivokUiIcons.ts'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
@@ -10,16 +10,16 @@ import { CreatedLinkStrip, type LinkToShare } from './management/CreatedLinkStri
 import { LinkForm } from './management/LinkForm.tsx'
 import { LinkList } from './management/LinkList.tsx'
 import { PortalTiles } from './management/PortalTiles.tsx'
-import { linksQuery, PAGE_KEYS, stagesQuery, submissionsQuery } from './management/queries.ts'
+import { dunningRulesQuery, linksQuery, PAGE_KEYS, submissionsQuery } from './management/queries.ts'
 import { RemindersTab } from './management/RemindersTab.tsx'
 import { SubmissionsTab } from './management/SubmissionsTab.tsx'
-import { isPending } from './management/states.ts'
+import { isSubmissionPending } from './management/states.ts'
 
 /**
  * A tab's content. Revoking, reviewing and deleting remove the clicked button, so focus must move to an element nearby.
  */
 const TabContent = ({ children }: { children: ReactNode }) => (
-  <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">
+  <div ref={focusAncestorOnRemoval} className="flex flex-col gap-4 outline-none">
     {children}
   </div>
 )
@@ -33,7 +33,7 @@ export function PortalGestionPage() {
 
   const links = useQuery({ ...linksQuery, enabled })
   const submissions = useQuery({ ...submissionsQuery, enabled })
-  const stages = useQuery({ ...stagesQuery, enabled })
+  const stages = useQuery({ ...dunningRulesQuery, enabled })
   const lists = {
     links: dataUnlessFailed(links),
     submissions: dataUnlessFailed(submissions),
@@ -71,7 +71,7 @@ export function PortalGestionPage() {
           {
             value: 'envios',
             label: 'Avisos recibidos',
-            count: lists.submissions?.filter(isPending).length,
+            count: lists.submissions?.filter(isSubmissionPending).length,
             content: (
               <TabContent>
                 <SubmissionsTab writes={writes} editable={editable} />

@@ -6,25 +6,25 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { InlineAction } from '#kit/actions/InlineAction.tsx'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
-import { overrideLanguage } from '#locale/language.ts'
+import { overrideUserLanguage } from '#locale/language.ts'
 import { AccountHeader } from './public/AccountHeader.tsx'
 import { PaymentMeansCard } from './public/PaymentMeansCard.tsx'
-import { LinkUnavailable, PortalLoading, PortalOutage } from './public/PortalUnavailable.tsx'
+import { LinkUnavailableMessage, PortalLoadingMessage, PortalOutageMessage } from './public/PortalUnavailable.tsx'
 import { portalViewQuery } from './public/queries.ts'
 import { StatementCard } from './public/StatementCard.tsx'
 import { SubmissionCard } from './public/SubmissionCard.tsx'
 
 /**
- * Returns whether the server rejected the token. Outages, "try again later", and responses from something else, such as
- * the sign-in page of a hotel's Wi-Fi, do not mean that the link is invalid.
+ * Returns whether the server rejected the token. An outage, a "try again later" or the sign-in page of a hotel's Wi-Fi
+ * does not mean that the link is invalid.
  */
 const isTokenRejected = (error: Error) => !isOutage(error) && !hasStatus(error, 408, 429)
 
 function Account({ token }: { token: string }) {
   const { data: view, error, isFetching, refetch } = useQuery(portalViewQuery(token))
 
-  if (!token || (error && isTokenRejected(error))) return <LinkUnavailable />
-  if (!view) return error && !isFetching ? <PortalOutage onRetry={refetch} /> : <PortalLoading />
+  if (!token || (error && isTokenRejected(error))) return <LinkUnavailableMessage />
+  if (!view) return error && !isFetching ? <PortalOutageMessage onRetry={refetch} /> : <PortalLoadingMessage />
 
   const outdatedWarning = error && (
     <>
@@ -49,8 +49,8 @@ function Account({ token }: { token: string }) {
 
 export function PublicPortalPage() {
   const { token = '' } = useParams()
-  // Shared components must be in Spanish like the rest of the page.
-  useEffect(() => overrideLanguage('es'), [])
+  // Set the language, because shared components must be in Spanish like the rest of the page.
+  useEffect(() => overrideUserLanguage('es'), [])
   return (
     <main lang="es" className="min-h-dvh bg-page">
       <div className="mx-auto flex min-h-dvh max-w-200 flex-col gap-3 p-3 sm:gap-4 sm:px-6 sm:py-10">

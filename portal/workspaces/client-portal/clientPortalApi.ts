@@ -24,7 +24,7 @@ const publicApi = createOperationalApi(path`/public/portal`)
 const checkPortalView = responseWith<ClientPortalView>({ comprobantes: 'rows', enviosRecientes: 'rows' })
 const portalViewResponse: ResponseCheck<ClientPortalView> = (response) => checkPortalView(asRecord(response).portal)
 
-/** The path is appended to our own origin, so it must be a safe path of the portal. */
+/** Accepts only a safe path of the portal, because the program appends this path to its own origin. */
 const createdLinkResponse: ResponseCheck<CreatedLink> = (response) =>
   safePortalPath(asRecord(response).rutaPublica) ? responseWith<CreatedLink>({ enlace: 'record' })(response) : undefined
 
@@ -37,8 +37,8 @@ export const clientPortalApi = {
 
   enlaces: (signal?: AbortSignal) => get(path`/enlaces`, listIn<PortalLink>('enlaces'), { signal }),
   /**
-   * Creates a link. If it contains a bank account or payment link, and the user has switched the company since typing
-   * it, a confirmation is needed, so that customers do not pay the wrong company.
+   * Creates a link. If the link contains payment data and the user has switched the company since typing it, asks for
+   * confirmation first, so that customers do not pay the wrong company.
    */
   crearEnlace: (link: NewPortalLink, confirmCompany: ConfirmCompany) =>
     post(path`/enlaces`, link, createdLinkResponse, {
@@ -54,7 +54,7 @@ export const clientPortalApi = {
 
   envios: (signal?: AbortSignal) => get(path`/envios`, listIn<PortalSubmission>('envios'), { signal }),
   async revisarEnvio(shown: PortalSubmission, accion: ReviewAction) {
-    // An approval may record the payment, and a colleague may already have approved it.
+    // Throw if a colleague has already reviewed the submission. A second approval might record the payment twice.
     await assertRowUnchanged(shown, clientPortalApi.envios, ['estado'])
     return post(
       path`/envios/${shown.id}/revisar`,

@@ -9,10 +9,10 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { longMonthLabel } from '#locale/months.ts'
-import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { ActiveFilterChips } from '#workspaces/shared/analytics/controls/GroupFilters.tsx'
 import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
@@ -29,14 +29,17 @@ const VIEWS = [
   { value: 'evolucion', icon: ChartLineIcon },
 ] as const
 
-/** If the six views do not fit on one line, arrange them in equal rows, so that none is alone on the last. */
+/**
+ * If the six views do not fit on one line, places them in rows of three or two, so that no view is alone in the last
+ * row.
+ */
 const EVEN_ROWS = '@max-4xl:grow @max-4xl:*:grid @max-4xl:*:w-full @max-xl:*:grid-cols-2 @max-4xl:*:grid-cols-3'
 
 type Props = {
   source: WorkspaceSource<CollectionsWorkspaceData, PayoutRow>
   controls: CollectionsControls
-  change: Change<CollectionsControls>
-  changeView: Change<CollectionsControls>
+  change: ChangeControls<CollectionsControls>
+  changeView: ChangeControls<CollectionsControls>
 }
 
 export function CollectionsToolbar({
@@ -86,7 +89,7 @@ export function CollectionsToolbar({
           />
         </Toolbar>
       )}
-      <DrillChips
+      <ActiveFilterChips
         lead={t('collections.drills')}
         chips={[
           { id: 'month', icon: CalendarDaysIcon, name: month && isMonthHidden ? longMonthLabel(month) : undefined },

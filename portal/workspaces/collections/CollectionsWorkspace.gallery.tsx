@@ -1,8 +1,8 @@
 import { CollectionsWorkspace } from './CollectionsWorkspace.tsx'
-import { collections, NOTHING_YET, WITHOUT_RIGHTS } from './collections.fixture.ts'
+import { NOTHING_YET, sampleCollectionsData, WITHOUT_RIGHTS } from './collections.fixture.ts'
 
-const WHOLE = collections()
+const WHOLE = sampleCollectionsData()
 
-export const WithLatePayouts = () => <CollectionsWorkspace preview d={WHOLE} />
-export const WithoutTaxesAndBank = () => <CollectionsWorkspace preview d={WITHOUT_RIGHTS} />
-export const NothingYet = () => <CollectionsWorkspace preview d={NOTHING_YET} />
+export const CollectionsWithLatePayouts = () => <CollectionsWorkspace preview d={WHOLE} />
+export const CollectionsWithoutPermissions = () => <CollectionsWorkspace preview d={WITHOUT_RIGHTS} />
+export const NoCollections = () => <CollectionsWorkspace preview d={NOTHING_YET} />

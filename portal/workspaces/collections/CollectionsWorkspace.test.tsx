@@ -4,9 +4,9 @@ import { page } from 'vitest/browser'
 import { SectionFilterContext } from '#kit/sections/SectionFilterContext.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { settlementDetail } from '#workspaces/shared/settlements/settlement.fixture.ts'
+import { sampleSettlementDetail } from '#workspaces/shared/settlements/settlement.fixture.ts'
 import { CollectionsWorkspace } from './CollectionsWorkspace.tsx'
-import { collections, WITHOUT_RIGHTS } from './collections.fixture.ts'
+import { sampleCollectionsData, WITHOUT_RIGHTS } from './collections.fixture.ts'
 
 const [LIST, DETAIL] = ['GET /api/collections/workspace', 'GET /api/settlements/detail']
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -15,12 +15,16 @@ const visibleTexts = (texts: string[]) => texts.filter((text) => document.body.t
 beforeEach(() => page.viewport(1400, 1400))
 
 test.each([
-  ['with', collections(), ['Ir a Conciliación', 'Banco / Acreditación', 'Desglose de', 'Acreditado banco', 'desc.']],
+  [
+    'with',
+    sampleCollectionsData(),
+    ['Ir a Conciliación', 'Banco / Acreditación', 'Desglose de', 'Acreditado banco', 'desc.'],
+  ],
   ['without', WITHOUT_RIGHTS, []],
 ])(
   '%s both permissions, the right figures are shown, and the open payout survives a change of view',
   async (_, d, expected) => {
-    fakeServer({ [DETAIL]: settlementDetail() })
+    fakeServer({ [DETAIL]: sampleSettlementDetail() })
     await renderScreen(<CollectionsWorkspace d={d} />)
     await button('Acreditaciones y atrasos').click()
     await button('Ver detalle de 1').click()
@@ -36,7 +40,7 @@ test.each([
 )
 
 test("clicking a figure lists the payouts of its month; choosing a view shows the section's period again and resets the month", async () => {
-  const d = collections()
+  const d = sampleCollectionsData()
   const requests = fakeServer({ [LIST]: d })
   const lastParameters = () => ['mes', 'periodo', 'estado'].map((name) => requests.at(-1)?.query.get(name))
   function Section() {
@@ -69,7 +73,7 @@ test("clicking a figure lists the payouts of its month; choosing a view shows th
 })
 
 test('if a month fails to load, no other figures are shown, and the user can go back', async () => {
-  const d = collections()
+  const d = sampleCollectionsData()
   fakeServer({ [LIST]: ({ query }) => (query.has('mes') ? errorResponse(500, 'Sin respuesta.')() : d) })
   await renderScreen(<CollectionsWorkspace d={d} />)
   await button('Atrás').click()
@@ -81,7 +85,7 @@ test('if a month fails to load, no other figures are shown, and the user can go 
 
 test('each figure shows its own amount, and that of the open payouts is a sum', async () => {
   fakeServer()
-  await renderScreen(<CollectionsWorkspace d={collections()} />)
+  await renderScreen(<CollectionsWorkspace d={sampleCollectionsData()} />)
   for (const [tile, amount] of [
     [/^Llegó al banco/, '$ 139.874.215,50'],
     [/^Atrasado/, '$ 3.078.000,00'],
@@ -94,7 +98,7 @@ test('each figure shows its own amount, and that of the open payouts is a sum', 
 })
 
 test('clicking a branch or a figure filters the list, and keeps the search', async () => {
-  const d = collections()
+  const d = sampleCollectionsData()
   const requests = fakeServer({ [LIST]: d })
   const lastParameters = () => ['comercio', 'buscar', 'estado'].map((name) => requests.at(-1)?.query.get(name))
   const company = { sociedad: '30-7', tipo_fecha: 'pago' }
@@ -117,7 +121,7 @@ test.each([
   ['Por sucursal', 654],
 ])('"%s" fits into %i pixels with all net amounts visible', async (view, width) => {
   const large = { bruto: 54_609_620, neto: 50_580_568.79, bruto_liquidado: 54_609_620, neto_liquidado: 50_580_568.79 }
-  const d = collections()
+  const d = sampleCollectionsData()
   const filas = d.filas.map((row) => ({ ...row, ...large }))
   const por_sucursal = d.por_sucursal.map((row) => ({ ...row, ...large, liquidaciones: 160, conciliadas: 123 }))
   await page.viewport(width, 1400)
@@ -130,7 +134,7 @@ test.each([
 
 test('figures that could not be refreshed stay visible with a message', async () => {
   fakeServer({ [LIST]: errorResponse(500, 'Base ocupada.') })
-  const { cache } = await renderScreen(<CollectionsWorkspace d={collections()} />)
+  const { cache } = await renderScreen(<CollectionsWorkspace d={sampleCollectionsData()} />)
   void cache.invalidateQueries()
   await expect
     .element(page.getByRole('alert'))

@@ -7,9 +7,9 @@ import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import {
-  useChangeAndScroll,
+  useChangeAndScrollToList,
   useDebouncedSearch,
-  useHidePeriodWhileUnused,
+  useHidePeriodFilterWhileUnused,
 } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
@@ -24,7 +24,7 @@ import {
 import { useCollectionsTexts } from './collectionsTexts.ts'
 import { BankStatementLine } from './overview/BankStatementLine.tsx'
 import { PayoutFigures } from './overview/PayoutFigures.tsx'
-import { ChosenView } from './views/ChosenView.tsx'
+import { ChosenCollectionsView } from './views/ChosenCollectionsView.tsx'
 
 const PAGING = createPaging<PayoutRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
@@ -38,7 +38,7 @@ const formatAlertFigure = ({ cantidad, importe }: WorkspaceAlert) =>
 export function CollectionsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<CollectionsWorkspaceData>) {
   const t = useCollectionsTexts()
   const [controls, change] = useCollectionsControls(filtros)
-  const { changeAndScroll, listCard } = useChangeAndScroll(change)
+  const { changeAndScroll, listCard } = useChangeAndScrollToList(change)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'collections-workspace',
@@ -50,7 +50,7 @@ export function CollectionsWorkspace({ d: payload, filtros = {}, preview }: Work
     payload: hasFigures(payload) ? payload : undefined,
     preview,
   })
-  const changeView = useHidePeriodWhileUnused(controls.view === 'calendario', change)
+  const changeView = useHidePeriodFilterWhileUnused(controls.view === 'calendario', change)
 
   if (source.data && !hasFigures(source.data)) {
     return (
@@ -81,7 +81,9 @@ export function CollectionsWorkspace({ d: payload, filtros = {}, preview }: Work
         source={source}
         controls={<CollectionsToolbar source={source} controls={controls} change={change} changeView={changeView} />}
       >
-        {(data) => <ChosenView data={data} source={source} filtros={filtros} controls={controls} change={change} />}
+        {(data) => (
+          <ChosenCollectionsView data={data} source={source} filtros={filtros} controls={controls} change={change} />
+        )}
       </ListCard>
     </Workspace>
   )

@@ -1,10 +1,10 @@
 import type { CollectionsWorkspaceData, PayoutRow } from '#core/api/collectionRecords.ts'
 import { EVERY_STATE, NO_PAYOUTS, PAYOUT_STATUS, sampleCalendar } from '#widgets/payouts/payouts.fixture.ts'
-import { settlement } from '#workspaces/shared/settlements/settlement.fixture.ts'
+import { sampleSettlement } from '#workspaces/shared/settlements/settlement.fixture.ts'
 
 const PAYOUTS: PayoutRow[] = [
-  { ...settlement(1), banco_acreditado: 'Banco Galicia' },
-  settlement(2, { estado_banco: 'atrasada', fecha_acreditacion: null, comercio: 'Norte; "el viejo"' }),
+  { ...sampleSettlement(1), banco_acreditado: 'Banco Galicia' },
+  sampleSettlement(2, { estado_banco: 'atrasada', fecha_acreditacion: null, comercio: 'Norte; "el viejo"' }),
   { platform: 'Otra', ext_id: 'x-3', plataforma_nombre: 'Otra', estado_banco: null },
 ]
 
@@ -14,7 +14,7 @@ const GROUPS = [
   { clave: 's-3', nombre: 'Centro', liquidaciones: 0 },
 ]
 
-export const collections = (rest: Partial<CollectionsWorkspaceData> = {}): CollectionsWorkspaceData => ({
+export const sampleCollectionsData = (rest: Partial<CollectionsWorkspaceData> = {}): CollectionsWorkspaceData => ({
   estado: PAYOUT_STATUS,
   resumen: { puede_ver_impuestos: true, puede_ver_conciliacion: true, porcentaje_conciliado: 61.4 },
   alertas: [{ tipo: 'atrasadas', tono: 'alerta', titulo: 'No llegaron', detalle: 'N.º 2.', importe: 950, cantidad: 1 }],
@@ -33,9 +33,9 @@ export const collections = (rest: Partial<CollectionsWorkspaceData> = {}): Colle
   ...rest,
 })
 
-export const WITHOUT_RIGHTS = collections({ resumen: { porcentaje_conciliado: null } })
+export const WITHOUT_RIGHTS = sampleCollectionsData({ resumen: { porcentaje_conciliado: null } })
 
-export const NOTHING_YET = collections({
+export const NOTHING_YET = sampleCollectionsData({
   estado: NO_PAYOUTS,
   calendario: sampleCalendar({}),
   alertas: [],

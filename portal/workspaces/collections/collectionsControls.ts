@@ -10,8 +10,8 @@ import {
   type ListControls,
   visibleListFilters,
 } from '#workspaces/shared/analytics/data/listControls.ts'
-import { useClearReplacedDrills, useControls } from '#workspaces/shared/analytics/data/useControls.ts'
-import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { useControls, useResetOnSectionFilterChange } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { GroupKind } from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -24,7 +24,7 @@ export type CollectionsControls = ListControls<CollectionsView, PayoutFilter> & 
   /** The month that the user chose in the calendar. Without it, the section's month is used, if there is one. */
   month?: string
   day?: string
-  /** The sort of all three tables. */
+  /** How the three tables of groups are sorted. */
   groupSort: Sort
 }
 
@@ -40,17 +40,18 @@ const KEPT_CONTROLS: Array<keyof CollectionsControls> = [
 ]
 
 /**
- * Keeps the controls of the workspace. If the section's period changes, it replaces the month or day chosen in the
- * calendar.
+ * Keeps the controls of the workspace. When the user changes the section's period, the month and day that were chosen
+ * in the calendar are cleared.
  */
 export function useCollectionsControls({ mes, periodo, desde, hasta, ...filters }: SectionFilters) {
   const period = [mes, periodo, desde, hasta].join('|')
   const [controls, change] = useControls(INITIAL_CONTROLS, period, KEPT_CONTROLS)
-  // The calendar hides the section's period. If the same period comes back, the day clicked there stays.
+  // While the calendar is open, the section's period filter is hidden and `periodo` is undefined. Keep the last known
+  // period, so that the clicked day is cleared only if the period really changes.
   const [chosenPeriod, setChosenPeriod] = useState(period)
   if (periodo && period !== chosenPeriod) setChosenPeriod(period)
   const { plataforma, comercio: sucursal, tarjeta } = filters
-  useClearReplacedDrills({ day: chosenPeriod, plataforma, sucursal, tarjeta }, change)
+  useResetOnSectionFilterChange({ day: chosenPeriod, plataforma, sucursal, tarjeta }, change)
   return [controls, change] as const
 }
 
@@ -60,8 +61,8 @@ function periodOf({ periodo, desde, hasta }: SectionFilters, month?: string, day
 }
 
 /**
- * Returns the controls for another month of the calendar. If the section has no month either, the current one is left
- * out: without any month, the calendar also includes all late payouts, as when it was opened.
+ * Returns the controls that show `month` in the calendar. For the current month, no month is requested, because the
+ * response then includes all late payouts. This is not possible if the section sets a month (`mes`).
  */
 export const controlsForMonth = (
   month: string,
@@ -89,13 +90,13 @@ export function buildCollectionsQuery(filters: SectionFilters, controls: Collect
   }
 }
 
-/** Returns the controls for the list behind a figure. */
-export const controlsForFigure = (status: PayoutFilter) => ({ view: 'acreditaciones', status }) as const
+/** Returns the controls that open the list of payouts, filtered by a status. */
+export const controlsForPayoutStatus = (status: PayoutFilter) => ({ view: 'acreditaciones', status }) as const
 
 const ALERT_FILTERS: PayoutFilter[] = ['atrasadas', 'sin_cruzar', 'sin_banco']
 
 export const controlsForAlert = (tipo: string) =>
-  controlsForFigure(ALERT_FILTERS.find((each) => each === tipo) ?? 'sin_neto')
+  controlsForPayoutStatus(ALERT_FILTERS.find((each) => each === tipo) ?? 'sin_neto')
 
 /** Returns the controls for a click on a platform in one day of the calendar. */
 export function controlsForCalendarClick({
@@ -108,7 +109,7 @@ export function controlsForCalendarClick({
   const { fecha, plataforma } = picked
   const [nombre = clave] = clave.split(' · ')
   return {
-    ...controlsForFigure('todas'),
+    ...controlsForPayoutStatus('todas'),
     ...(typeof fecha === 'string' && { day: fecha }),
     ...(typeof plataforma === 'string' && { plataforma: { clave: plataforma, nombre } }),
   }

@@ -3,7 +3,7 @@ import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { collectionsTexts } from '#locale/texts/collections.ts'
 import { textsIn } from '#locale/translate.ts'
-import { collections, WITHOUT_RIGHTS } from './collections.fixture.ts'
+import { sampleCollectionsData, WITHOUT_RIGHTS } from './collections.fixture.ts'
 import { buildCollectionsQuery, controlsForCalendarClick, INITIAL_CONTROLS } from './collectionsControls.ts'
 import { createCollectionsCsv } from './createCollectionsCsv.ts'
 
@@ -29,7 +29,7 @@ test.each([
   [
     'evolucion',
     'es',
-    collections(),
+    sampleCollectionsData(),
     'Fecha pago,Entidad,Sucursal,Tarjeta,Comprobante,Bruto,Neto,Estado,Acreditado',
     '2026-06-18,GetNet,"Norte; ""el viejo""",Visa,2,1000,950,atrasada,\n,Otra,,,x-3,,,,',
   ],
@@ -37,7 +37,7 @@ test.each([
   [
     'sucursal',
     'pt',
-    collections(),
+    sampleCollectionsData(),
     'sucursal,Bruto,Líquido,Liquidações,Creditadas',
     'Lanús,1000,950.5,12,12\nNorte,4000,3800,3,1\nCentro,,,0,',
   ],

@@ -7,7 +7,7 @@ import type { CollectionsTexts } from './collectionsTexts.ts'
 
 type Column<Row> = { head: string; cell: (row: Row) => CsvCell; needsBankAccess?: boolean }
 
-const payoutColumns = (t: CollectionsTexts): Array<Column<PayoutRow>> => [
+const createPayoutCsvColumns = (t: CollectionsTexts): Array<Column<PayoutRow>> => [
   { head: t('collections.file_payday'), cell: (row) => row.fecha },
   { head: t('an.platform'), cell: (row) => row.plataforma_nombre },
   { head: t('an.store'), cell: (row) => row.comercio },
@@ -19,7 +19,7 @@ const payoutColumns = (t: CollectionsTexts): Array<Column<PayoutRow>> => [
   { head: t('collections.file_credited'), cell: (row) => row.fecha_acreditacion, needsBankAccess: true },
 ]
 
-const groupColumns = (kind: string, t: CollectionsTexts): Array<Column<PayoutGroupRow>> => [
+const createGroupCsvColumns = (kind: string, t: CollectionsTexts): Array<Column<PayoutGroupRow>> => [
   { head: kind, cell: (row) => row.nombre },
   { head: t('collections.gross'), cell: (row) => row.bruto_liquidado },
   { head: t('collections.net'), cell: (row) => row.neto_liquidado },
@@ -28,7 +28,7 @@ const groupColumns = (kind: string, t: CollectionsTexts): Array<Column<PayoutGro
 ]
 
 /**
- * Returns the CSV file. For a table of groups, it contains the groups in the server's order; for every other view, all
+ * Returns the CSV file of a view. For a table of groups, it contains the groups. For every other view, it contains all
  * payouts that match the filters.
  */
 export async function createCollectionsCsv(
@@ -43,7 +43,7 @@ export async function createCollectionsCsv(
   }
   const lines =
     view === 'plataforma' || view === 'sucursal' || view === 'tarjeta'
-      ? createLines(data[`por_${view}`], groupColumns(view, t))
-      : createLines(await fetchAllPayouts(), payoutColumns(t))
+      ? createLines(data[`por_${view}`], createGroupCsvColumns(view, t))
+      : createLines(await fetchAllPayouts(), createPayoutCsvColumns(t))
   return { name: `cobros-${view}.csv`, lines, dialect: 'commaPoint' }
 }

@@ -8,8 +8,8 @@ import { Warning } from '#kit/actions/Warning.tsx'
 import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { CreditCardIcon } from '#locale/brivokUiIcons.ts'
 import { centsToMoney } from '../shared/figures.ts'
-import { WriteNotice } from '../shared/page/Notices.tsx'
 import { OperationalPage } from '../shared/page/OperationalPage.tsx'
+import { WriteResultAlert } from '../shared/page/PageAlerts.tsx'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { useOpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
@@ -20,10 +20,10 @@ import { type CashShift, isShiftOpen, tillName } from './records.ts'
 import { SalesTab } from './sales/SalesTab.tsx'
 import { useSaleActions } from './sales/useSaleActions.ts'
 import { BESIDE_TICKET, Counter } from './selling/Counter.tsx'
-import { TicketGuard, useTicket } from './selling/useTicket.ts'
+import { TicketLeaveCheck, useTicket } from './selling/useTicket.ts'
 import { CashTab } from './shifts/CashTab.tsx'
-import { OpeningCard, useNewShiftDraft } from './shifts/OpeningCard.tsx'
-import { useOwnShift } from './useOwnShift.ts'
+import { NewShiftCard, useNewShiftDraft } from './shifts/NewShiftCard.tsx'
+import { useCurrentShift } from './useCurrentShift.ts'
 
 function ShiftStatus({ shift, fallback }: { shift?: CashShift; fallback: string }) {
   return (
@@ -65,7 +65,7 @@ function Till({ shift, joinableShifts, opening, onOpened, onJoin, ...counter }: 
           ))}
         </Warning>
       )}
-      <OpeningCard draft={opening} writes={counter.writes} editable={counter.actions.editable} onOpened={onOpened} />
+      <NewShiftCard draft={opening} writes={counter.writes} editable={counter.actions.editable} onOpened={onOpened} />
     </>
   )
 }
@@ -79,11 +79,12 @@ export function PosPage() {
   const ticket = useTicket()
 
   const shifts = useQuery({ ...shiftsQuery, enabled })
-  const { shift, last, join, enterNewShift } = useOwnShift(shifts.data)
-  const opening = useNewShiftDraft(writes.running === 'open', last)
+  const { shift, last, join, enterNewShift } = useCurrentShift(shifts.data)
+  const newShiftDraft = useNewShiftDraft(writes.running === 'open', last)
   const noShiftLabel = shifts.data ? 'Sin turno abierto' : 'No pudimos ver tu turno'
 
-  // The counter needs the sales too: after a lost response, `useCharge` looks for the charge among the new ones.
+  // Fetch the sales for the counter too. After a lost response, `useCharge` must know which sales existed before the
+  // charge.
   const sales = useQuery({ ...salesQuery(shift?.id), enabled: enabled && Boolean(shift) })
   const actions = useSaleActions(writes, editable, shift?.id, sales.data)
 
@@ -93,10 +94,10 @@ export function PosPage() {
       title="Punto de venta"
       subtitle="Mostrador rápido con lector de barras, cobro multimedio, descuento de stock y turnos de caja."
       noAccessText={!enabled && 'Pedile a un administrador acceso a la sección de punto de venta de la empresa.'}
-      // Each tab shows the error itself.
+      // Show no error here, because each tab already shows it.
       figures={[{ ...shifts, error: null }]}
       refreshing={refreshing}
-      strip={<WriteNotice writes={actions.writes} />}
+      strip={<WriteResultAlert writes={actions.writes} />}
       writes={writes}
       toolbar={
         <>
@@ -120,7 +121,7 @@ export function PosPage() {
                   <Till
                     shift={shift}
                     joinableShifts={all.filter(isShiftOpen)}
-                    opening={opening}
+                    opening={newShiftDraft}
                     onOpened={enterNewShift}
                     onJoin={join}
                     ticket={ticket}
@@ -160,7 +161,7 @@ export function PosPage() {
         description: joinWithDots(`Vista: ${view.tab}`, shift ? `Turno abierto: ${tillName(shift)}` : noShiftLabel),
       }}
     >
-      {editable && <TicketGuard ticket={ticket} busy={writes.running === 'sale'} />}
+      {editable && <TicketLeaveCheck ticket={ticket} busy={writes.running === 'sale'} />}
     </OperationalPage>
   )
 }

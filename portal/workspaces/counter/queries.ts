@@ -19,7 +19,7 @@ export const shiftsQuery = queryOptions({
   queryFn: ({ signal }) => posApi.turnos(false, signal),
 })
 
-/** The sales of a shift, or all sales if no shift is given. */
+/** Queries the sales of a shift, or all sales if no shift is given. */
 export const salesQuery = (shiftId?: string) =>
   queryOptions({
     queryKey: ['pos-ventas', shiftId],

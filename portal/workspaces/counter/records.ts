@@ -88,6 +88,6 @@ export type PosSale = {
   pagos: Array<PosPayment & { payNo: number }>
 }
 
-export const isCompleted = ({ estado }: PosSale) => estado === 'completada'
+export const isSaleCompleted = ({ estado }: PosSale) => estado === 'completada'
 
 export type InvoicedSale = { venta: PosSale; factura: { state: string } }

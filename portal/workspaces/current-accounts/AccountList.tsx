@@ -1,18 +1,18 @@
 import { type RefObject, useMemo } from 'react'
 import type { AccountSide, CurrentAccountRow, CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
-import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { ExpandableRowList } from '#workspaces/shared/analytics/tables/ExpandableRowList.tsx'
 import { ListCard } from '#workspaces/shared/analytics/Workspace.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
-import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
-import { accountColumns } from './accountColumns.tsx'
+import { WriteResultAlert } from '#workspaces/shared/page/PageAlerts.tsx'
 import { type AccountControls, accountKey } from './accountControls.ts'
 import { useAccountTexts } from './accountTexts.ts'
-import { OpenRowAnchor } from './OpenRowAnchor.tsx'
+import { createAccountColumns } from './createAccountColumns.tsx'
+import { ScrollWithOpenRow } from './ScrollWithOpenRow.tsx'
 import { AccountStatementPanel } from './statement/AccountStatementPanel.tsx'
 import { usePaymentWrites } from './statement/usePaymentWrites.ts'
 
@@ -20,18 +20,21 @@ const STATUSES = ['todos', 'con_saldo', 'vencidos', 'al_dia', 'saldados'] as con
 
 type Props = {
   source: WorkspaceSource<CurrentAccountsWorkspaceData, CurrentAccountRow>
-  /** Whether the rows are customers or suppliers. If the user changes the tab, this changes only with the new rows. */
+  /**
+   * Whether the displayed rows are customers or suppliers. While another tab is loading, they are still those of the
+   * previous tab.
+   */
   side: AccountSide
   controls: AccountControls
-  change: Change<AccountControls>
-  leaveFormRef: RefObject<LeaveForm | null>
+  change: ChangeControls<AccountControls>
+  leaveFormRef: RefObject<ConfirmLeaving | null>
 }
 
 export function AccountList({ source, side, controls, change, leaveFormRef }: Props) {
   const t = useAccountTexts()
   const keys = source.rows.map(accountKey)
   const payments = usePaymentWrites(keys, source.isFetching)
-  const columns = useMemo(() => accountColumns(side, t), [side, t])
+  const columns = useMemo(() => createAccountColumns(side, t), [side, t])
 
   const chips = STATUSES.map((value) => ({ value, label: t(`cc.${value}`) }))
   const toolbar = (
@@ -53,15 +56,15 @@ export function AccountList({ source, side, controls, change, leaveFormRef }: Pr
           className="w-64"
         />
       </Toolbar>
-      {payments.listNotice && <WriteNotice writes={payments.listNotice} />}
+      {payments.listNotice && <WriteResultAlert writes={payments.listNotice} />}
     </>
   )
 
   return (
     <ListCard source={source} controls={toolbar}>
       {({ hoy }) => (
-        <OpenRowAnchor rows={source.rows} request={JSON.stringify(source.dataQuery)}>
-          <OpenRowList
+        <ScrollWithOpenRow rows={source.rows} request={JSON.stringify(source.dataQuery)}>
+          <ExpandableRowList
             label={t(`cc.tab_${side}`)}
             columns={columns}
             rows={source.rows}
@@ -78,7 +81,7 @@ export function AccountList({ source, side, controls, change, leaveFormRef }: Pr
             footer={source.footer}
             noun={t('cc.noun')}
           />
-        </OpenRowAnchor>
+        </ScrollWithOpenRow>
       )}
     </ListCard>
   )

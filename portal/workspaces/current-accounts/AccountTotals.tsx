@@ -5,7 +5,10 @@ import type { Units } from '#locale/money.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { useAccountTexts } from './accountTexts.ts'
 
-/** `side` must match `data`, not the selected tab: while another tab loads, both still belong to the previous one. */
+/**
+ * `side` must match `data`, not the selected tab. While another tab is loading, `data` still belongs to the previous
+ * tab.
+ */
 export function AccountTotals({ data, side }: { data: CurrentAccountsWorkspaceData; side: AccountSide }) {
   const t = useAccountTexts()
   const totals = data.resumen

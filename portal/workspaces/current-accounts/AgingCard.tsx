@@ -9,7 +9,7 @@ import type { AccountControls } from './accountControls.ts'
 import { useAccountTexts } from './accountTexts.ts'
 import { AGING_BUCKETS } from './agingBuckets.ts'
 
-/** Keeps small debts visible in the bar. */
+/** The minimum width of each part of the bar, so that small debts stay visible. */
 const MIN_WIDTH_PERCENT = 2
 
 type Bucket = AccountControls['bucket']

@@ -1,18 +1,18 @@
-import { account, accounts } from './accounts.fixture.ts'
+import { sampleAccount, sampleAccountsData } from './accounts.fixture.ts'
 import { AGING_BUCKETS } from './agingBuckets.ts'
 import { CurrentAccountsWorkspace } from './CurrentAccountsWorkspace.tsx'
 
-const EVERY_AGE = accounts([
-  ...AGING_BUCKETS.map(({ key }, at) => account(`Almacén ${at + 1}`, { tramo: key })),
-  account('Cooperativa de Provisión de Obras y Servicios Públicos del Valle Inferior Limitada', {
+const EVERY_AGE = sampleAccountsData([
+  ...AGING_BUCKETS.map(({ key }, at) => sampleAccount(`Almacén ${at + 1}`, { tramo: key })),
+  sampleAccount('Cooperativa de Provisión de Obras y Servicios Públicos del Valle Inferior Limitada', {
     saldo: 0,
     vencido: 0,
     tramo: null,
     cuit: null,
   }),
 ])
-const NO_MATCH = accounts([])
+const NO_MATCH = sampleAccountsData([])
 
-export const EveryAge = () => <CurrentAccountsWorkspace preview d={EVERY_AGE} />
-export const NoMatch = () => <CurrentAccountsWorkspace preview d={NO_MATCH} />
-export const NoDataset = () => <CurrentAccountsWorkspace preview />
+export const DebtsOfEveryAge = () => <CurrentAccountsWorkspace preview d={EVERY_AGE} />
+export const NoMatchingAccounts = () => <CurrentAccountsWorkspace preview d={NO_MATCH} />
+export const MissingAccountsData = () => <CurrentAccountsWorkspace preview />

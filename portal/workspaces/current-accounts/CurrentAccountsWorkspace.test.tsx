@@ -7,7 +7,7 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { account, accounts, LATE, statement, UNDATED } from './accounts.fixture.ts'
+import { LATE, sampleAccount, sampleAccountsData, sampleStatement, UNDATED } from './accounts.fixture.ts'
 import { CurrentAccountsWorkspace } from './CurrentAccountsWorkspace.tsx'
 
 const LIST = 'GET /api/current-accounts/workspace'
@@ -40,8 +40,9 @@ async function openForm(
   responses: Parameters<typeof fakeServer>[0],
   cache?: QueryClient,
 ) {
-  const ofCurrency = ({ query }: RecordedRequest) => statement(query.get('moneda') === row.moneda ? documents() : [])
-  const requests = fakeServer({ [LIST]: accounts([row]), [STATEMENT]: ofCurrency, ...responses })
+  const ofCurrency = ({ query }: RecordedRequest) =>
+    sampleStatement(query.get('moneda') === row.moneda ? documents() : [])
+  const requests = fakeServer({ [LIST]: sampleAccountsData([row]), [STATEMENT]: ofCurrency, ...responses })
   await renderScreen(
     <>
       <CurrentAccountsWorkspace />
@@ -55,7 +56,7 @@ async function openForm(
 }
 
 test('customer figures are never shown with supplier labels, neither while the suppliers load nor if they fail', async () => {
-  const d = accounts([account('Alba')])
+  const d = sampleAccountsData([sampleAccount('Alba')])
   const suppliers = Promise.withResolvers<void>()
   const requests = fakeServer({
     [LIST]: ({ query }) =>
@@ -88,11 +89,11 @@ test('customer figures are never shown with supplier labels, neither while the s
 
 test('a collection is validated and sent once, and then the list refetches and the form selects the next open invoice', async () => {
   let open = [LATE, UNDATED]
-  const posted = await openForm(account('Alba'), () => open, {
+  const posted = await openForm(sampleAccount('Alba'), () => open, {
     [LIST]({ query }) {
       const pagina = Number(query.get('pagina'))
-      const row = pagina > 1 ? account('Brisa') : account('Alba', { saldo: open.length > 1 ? 1700 : 200 })
-      return accounts([row], { pagina, total_paginas: 2, total_filas: 2 })
+      const row = pagina > 1 ? sampleAccount('Brisa') : sampleAccount('Alba', { saldo: open.length > 1 ? 1700 : 200 })
+      return sampleAccountsData([row], { pagina, total_paginas: 2, total_filas: 2 })
     },
     [COLLECT]() {
       open = [UNDATED]
@@ -124,7 +125,7 @@ test('a collection is validated and sent once, and then the list refetches and t
 })
 
 test('a typed payment is only discarded after confirmation, whether the user closes the account or changes the list', async () => {
-  await openForm(account('Alba'), () => [LATE], {})
+  await openForm(sampleAccount('Alba'), () => [LATE], {})
   await amount.fill('77')
   const steps = [
     () => button('Ver detalle de Alba').click(),
@@ -150,8 +151,8 @@ test('a typed payment is only discarded after confirmation, whether the user clo
 })
 
 test('while one payment is being sent, a typed payment for another account is only discarded after confirmation', async () => {
-  const rows = accounts([account('Alba'), account('Brisa')])
-  await openForm(account('Alba'), () => [LATE], { [LIST]: rows, [COLLECT]: () => new Promise<never>(() => {}) })
+  const rows = sampleAccountsData([sampleAccount('Alba'), sampleAccount('Brisa')])
+  await openForm(sampleAccount('Alba'), () => [LATE], { [LIST]: rows, [COLLECT]: () => new Promise<never>(() => {}) })
   await button('Confirmar').click()
   await button('Ver detalle de Brisa').click()
   await button('Registrar cobro').click()
@@ -163,10 +164,10 @@ test('while one payment is being sent, a typed payment for another account is on
 test('after a partial payment, the form suggests the remaining balance as soon as the statement is refetched', async () => {
   let open = [LATE]
   const refetch = Promise.withResolvers<void>()
-  await openForm(account('Alba'), () => open, {
+  await openForm(sampleAccount('Alba'), () => open, {
     [STATEMENT]: async () => {
       if (open[0] !== LATE) await refetch.promise
-      return statement(open)
+      return sampleStatement(open)
     },
     [COLLECT]() {
       open = [{ ...LATE, saldo: 500 }]
@@ -183,11 +184,11 @@ test('after a partial payment, the form suggests the remaining balance as soon a
 })
 
 test('a payment that a colleague records while the form is open is reported before the rest is paid', async () => {
-  let response = statement([LATE])
+  let response = sampleStatement([LATE])
   const cache = new QueryClient()
-  const posted = await openForm(account('Alba'), () => [], { [STATEMENT]: () => response, [COLLECT]: {} }, cache)
+  const posted = await openForm(sampleAccount('Alba'), () => [], { [STATEMENT]: () => response, [COLLECT]: {} }, cache)
   await expect.element(amount).toHaveValue('1.500,00')
-  response = { ...statement([{ ...LATE, saldo: 750 }]), movimientos: [{ ...COLLECTION, haber: 750 }] }
+  response = { ...sampleStatement([{ ...LATE, saldo: 750 }]), movimientos: [{ ...COLLECTION, haber: 750 }] }
   await cache.invalidateQueries()
   await expect.element(amount).toHaveValue('750,00')
   await button('Confirmar').click()
@@ -198,7 +199,7 @@ test('a payment that a colleague records while the form is open is reported befo
 })
 
 test('after a payment on account the amount is empty, so that nobody sends it again by mistake', async () => {
-  await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE], { [PAY]: { pago: { id: 'p1' } } })
+  await openForm(sampleAccount('Alba', { tipo: 'proveedores' }), () => [LATE], { [PAY]: { pago: { id: 'p1' } } })
   await chosen.click()
   await page.getByRole('option', { name: /^A cuenta/ }).click()
   await amount.fill('77')
@@ -211,7 +212,7 @@ test('after a payment on account the amount is empty, so that nobody sends it ag
 
 test('if no company is selected, a payment on account asks for one before it shows its fields', async () => {
   chooseCompany(null)
-  await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE], {})
+  await openForm(sampleAccount('Alba', { tipo: 'proveedores' }), () => [LATE], {})
   await expect.element(amount).toBeVisible()
   await chosen.click()
   await page.getByRole('option', { name: /^A cuenta/ }).click()
@@ -222,7 +223,7 @@ test('if no company is selected, a payment on account asks for one before it sho
 test('if another tab has switched the company, a payment on account needs confirmation, but only once', async () => {
   chooseCompany('Norte')
   const rejected = { [PAY]: errorResponse(409, 'Mes cerrado.') }
-  const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => [], rejected)
+  const posted = await openForm(sampleAccount('Alba', { tipo: 'proveedores' }), () => [], rejected)
   await amount.fill('77')
   chooseCompany('Sur')
   await button('Confirmar').click()
@@ -238,7 +239,7 @@ test('if another tab has switched the company, a payment on account needs confir
 })
 
 test('a supplier payment is sent with the id of the order that it pays, and its dollars can be copied from the list', async () => {
-  const row = account('Alba', { tipo: 'proveedores', moneda: 'USD' })
+  const row = sampleAccount('Alba', { tipo: 'proveedores', moneda: 'USD' })
   const posted = await openForm(row, () => [LATE, UNDATED], { [PAY]: { pago: {} } })
   await chosen.click()
   await page.getByRole('option', { name: /^0002/ }).click()
@@ -250,7 +251,7 @@ test('a supplier payment is sent with the id of the order that it pays, and its 
 })
 
 test('an amount that was typed before the order was selected is kept', async () => {
-  await openForm(account('Alba', { tipo: 'proveedores' }), () => [LATE, UNDATED], {})
+  await openForm(sampleAccount('Alba', { tipo: 'proveedores' }), () => [LATE, UNDATED], {})
   await amount.fill('77')
   await chosen.click()
   await page.getByRole('option', { name: /^0002/ }).click()
@@ -266,7 +267,7 @@ test.each([
   ['keeps the suggested amount if there are open orders', [LATE], 150_000],
   ['needs no selection if there are none', [], 1250],
 ])('a payment on account %s', async (_, open, montoCentavos) => {
-  const posted = await openForm(account('Alba', { tipo: 'proveedores' }), () => open, {
+  const posted = await openForm(sampleAccount('Alba', { tipo: 'proveedores' }), () => open, {
     [PAY]: errorResponse(409, 'Mes cerrado.'),
   })
   if (open.length) {
@@ -289,7 +290,7 @@ test.each([
   ['a 500 response', () => new Response('', { status: 500 }), 'Error 500'],
   ['an unreadable success response', () => new Response('<html>'), 'No recibimos'],
 ])('after %s, a second payment needs confirmation, even in a reopened row', async (_, response, said) => {
-  const posted = await openForm(account('Alba'), () => [LATE], { [COLLECT]: response })
+  const posted = await openForm(sampleAccount('Alba'), () => [LATE], { [COLLECT]: response })
   await button('Confirmar').click()
   await button('Ver detalle de Alba').click()
   await expect.element(alert).toMatchTextContent(new RegExp(`Alba: .*${said}.*Quizás el cobro ya quedó registrado`))
@@ -302,7 +303,7 @@ test.each([
 
 test('if a payment settles its invoice but the response is an error, the form closes and does not select the next invoice', async () => {
   let open = [LATE, UNDATED]
-  await openForm(account('Alba'), () => open, {
+  await openForm(sampleAccount('Alba'), () => open, {
     [COLLECT]() {
       open = [UNDATED]
       return new Response('', { status: 500 })
@@ -316,7 +317,7 @@ test('if a payment settles its invoice but the response is an error, the form cl
 })
 
 test('if a payment submitted with the keyboard is rejected, focus stays in the form', async () => {
-  await openForm(account('Alba'), () => [LATE], { [COLLECT]: errorResponse(409, 'Mes cerrado.') })
+  await openForm(sampleAccount('Alba'), () => [LATE], { [COLLECT]: errorResponse(409, 'Mes cerrado.') })
   await userEvent.tab()
   button('Confirmar').element().focus()
   await userEvent.keyboard('{Enter}')
@@ -325,10 +326,10 @@ test('if a payment submitted with the keyboard is rejected, focus stays in the f
 })
 
 test.each([
-  ['a customer who owes nothing', statement([])],
-  ['a user without permission', { ...statement([LATE]), puede_registrar: false }],
+  ['a customer who owes nothing', sampleStatement([])],
+  ['a user without permission', { ...sampleStatement([LATE]), puede_registrar: false }],
 ])('there is no payment button for %s', async (_, response) => {
-  fakeServer({ [LIST]: accounts([account('Alba')]), [STATEMENT]: response })
+  fakeServer({ [LIST]: sampleAccountsData([sampleAccount('Alba')]), [STATEMENT]: response })
   await renderScreen(<CurrentAccountsWorkspace />)
   await button('Ver detalle de Alba').click()
   await expect.element(button('Copiar resumen')).toBeVisible()
@@ -336,12 +337,12 @@ test.each([
 })
 
 test('if a payment moves its account down the list, the page scrolls along and the statement gets the focus', async () => {
-  const others = Array.from({ length: 40 }, (_, at) => account(`Brisa ${at}`))
-  let rows = [account('Alba'), ...others]
-  await openForm(account('Alba'), () => [LATE], {
-    [LIST]: () => accounts(rows),
+  const others = Array.from({ length: 40 }, (_, at) => sampleAccount(`Brisa ${at}`))
+  let rows = [sampleAccount('Alba'), ...others]
+  await openForm(sampleAccount('Alba'), () => [LATE], {
+    [LIST]: () => sampleAccountsData(rows),
     [COLLECT]() {
-      rows = [...others.slice(0, 15), account('Alba', { saldo: 200 }), ...others.slice(15)]
+      rows = [...others.slice(0, 15), sampleAccount('Alba', { saldo: 200 }), ...others.slice(15)]
       return { id: 'cob-1' }
     },
   })
@@ -355,9 +356,9 @@ test('if a payment moves its account down the list, the page scrolls along and t
 })
 
 test('if a payment removes its account from the list, a message says so and focus stays nearby', async () => {
-  let rows = [account('Alba')]
-  await openForm(account('Alba'), () => [LATE], {
-    [LIST]: () => accounts(rows),
+  let rows = [sampleAccount('Alba')]
+  await openForm(sampleAccount('Alba'), () => [LATE], {
+    [LIST]: () => sampleAccountsData(rows),
     [COLLECT]() {
       rows = []
       return { id: 'cob-1' }
@@ -371,8 +372,8 @@ test('if a payment removes its account from the list, a message says so and focu
 
 test('on a phone, a movement shows its date, amount and balance without horizontal scrolling', async () => {
   await page.viewport(390, 800)
-  fakeServer({ [STATEMENT]: { ...statement([]), movimientos: [COLLECTION] } })
-  await renderScreen(<CurrentAccountsWorkspace d={accounts([account('Alba')])} />)
+  fakeServer({ [STATEMENT]: { ...sampleStatement([]), movimientos: [COLLECTION] } })
+  await renderScreen(<CurrentAccountsWorkspace d={sampleAccountsData([sampleAccount('Alba')])} />)
   await button('Ver detalle de Alba').click()
   await expect
     .element(page.getByRole('row', { name: /00003730/ }).last())

@@ -1,13 +1,13 @@
 import { useRef } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { CustomersIcon, UsersIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { CurrencySwitch, Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import { createPaging } from '#workspaces/shared/analytics/data/createPaging.ts'
-import { type Change, useControls, useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
+import { type ChangeControls, useControls, useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { EmptyWorkspace, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -20,7 +20,7 @@ import {
   buildAccountsQuery,
   controlsForSide,
   FRESH_MS,
-  initialControls,
+  initialAccountControls,
 } from './accountControls.ts'
 import { useAccountTexts } from './accountTexts.ts'
 import { createAccountsCsv } from './createAccountsCsv.ts'
@@ -30,17 +30,18 @@ const PAGING = createPaging(accountKey)
 
 export function CurrentAccountsWorkspace({ d: payload, preview }: WorkspaceProps<CurrentAccountsWorkspaceData>) {
   const t = useAccountTexts()
-  const [controls, set] = useControls(initialControls(payload))
-  const leaveFormRef = useRef<LeaveForm>(null)
-  // Any change may remove the open account from the list, so its payment form first asks about unsaved input.
-  const change: Change<AccountControls> = (patch) =>
+  const [controls, set] = useControls(initialAccountControls(payload))
+  const leaveFormRef = useRef<ConfirmLeaving>(null)
+  // Any change may remove the open account from the list. If its payment form contains unsaved input, ask for
+  // confirmation first.
+  const change: ChangeControls<AccountControls> = (patch) =>
     leaveFormRef.current ? leaveFormRef.current(() => set(patch)) : set(patch)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'current-accounts-workspace',
     fetch: apiClient.currentAccountsWorkspace,
     query: buildAccountsQuery(controls, search),
-    initialQuery: buildAccountsQuery(initialControls(payload)),
+    initialQuery: buildAccountsQuery(initialAccountControls(payload)),
     paging: PAGING,
     staleTime: FRESH_MS,
     payload,

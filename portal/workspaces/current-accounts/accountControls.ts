@@ -32,7 +32,7 @@ export const accountKey = ({ tipo, id, moneda }: CurrentAccountRow) => [tipo, id
 export const controlsForSide = (side: AccountSide) =>
   ({ side, currency: undefined, status: 'todos', bucket: 'todos', open: undefined }) as const
 
-export const initialControls = (payload?: CurrentAccountsWorkspaceData): AccountControls => ({
+export const initialAccountControls = (payload?: CurrentAccountsWorkspaceData): AccountControls => ({
   ...controlsForSide(payload?.tipo ?? 'clientes'),
   currency: payload?.moneda_activa,
   sort: { key: 'saldo', dir: 'desc' },

@@ -3,15 +3,15 @@ import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { currentAccountTexts } from '#locale/texts/currentAccounts.ts'
 import { textsIn } from '#locale/translate.ts'
-import { account, LATE, statement, UNDATED } from './accounts.fixture.ts'
+import { LATE, sampleAccount, sampleStatement, UNDATED } from './accounts.fixture.ts'
 import { createAccountsCsv } from './createAccountsCsv.ts'
-import { statementSummary } from './statement/statementSummary.ts'
+import { formatStatementForClipboard } from './statement/formatStatementForClipboard.ts'
 
 const texts = (language: 'es' | 'en') => textsIn(language, analyticsTexts, currentAccountTexts)
 const linesOf = (text: string) => text.replaceAll('\u00a0', ' ').split('\n')
 
 test('the summary marks overdue documents and omits missing data', () => {
-  expect(linesOf(statementSummary(statement([LATE, UNDATED]), 'clientes', texts('es')))).toEqual([
+  expect(linesOf(formatStatementForClipboard(sampleStatement([LATE, UNDATED]), 'clientes', texts('es')))).toEqual([
     'Estado de cuenta corriente (Cliente): Alba (CUIT 30-71234567-1)',
     'Saldo pendiente: $ 1.700,00',
     'Vencido: $ 1.500,00',
@@ -19,8 +19,8 @@ test('the summary marks overdue documents and omits missing data', () => {
     '• FA 0001 (10/09/2026 · vto 10/10/2026): $ 1.500,00 [41d atraso]',
     '• FA 0002 (10/09/2026): $ 200,00',
   ])
-  const inTerm = statement([], { cuit: null, vencido: 0, moneda: 'USD' })
-  expect(linesOf(statementSummary(inTerm, 'proveedores', texts('en')))).toEqual([
+  const inTerm = sampleStatement([], { cuit: null, vencido: 0, moneda: 'USD' })
+  expect(linesOf(formatStatementForClipboard(inTerm, 'proveedores', texts('en')))).toEqual([
     'Supplier account statement: Alba',
     'Outstanding balance: USD 1.700,00',
     '',
@@ -28,7 +28,7 @@ test('the summary marks overdue documents and omits missing data', () => {
 })
 
 test('the CSV file has unformatted numbers, and quotes only where necessary', () => {
-  const rows = [account('Ríos; "Hnos"', { cuit: null, saldo: -20.75 })]
+  const rows = [sampleAccount('Ríos; "Hnos"', { cuit: null, saldo: -20.75 })]
   const { lines, dialect = 'comma' } = createAccountsCsv(rows, 'clientes', 'ARS', texts('es'))
   expect(linesOf(formatCsv(lines, dialect))).toEqual([
     'Nombre,CUIT,Moneda,Facturado,Cobrado/Pagado,Saldo,Vencido,Comprobantes abiertos',

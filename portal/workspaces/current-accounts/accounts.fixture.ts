@@ -5,7 +5,7 @@ import type {
   OpenDocument,
 } from '#core/api/currentAccountRecords.ts'
 
-export const account = (id: string, more: Partial<CurrentAccountRow> = {}): CurrentAccountRow => ({
+export const sampleAccount = (id: string, more: Partial<CurrentAccountRow> = {}): CurrentAccountRow => ({
   tipo: 'clientes',
   id,
   moneda: 'ARS',
@@ -22,7 +22,7 @@ export const account = (id: string, more: Partial<CurrentAccountRow> = {}): Curr
   ...more,
 })
 
-export const accounts = (
+export const sampleAccountsData = (
   filas: CurrentAccountRow[],
   more: Partial<CurrentAccountsWorkspaceData> = {},
 ): CurrentAccountsWorkspaceData => ({
@@ -66,7 +66,7 @@ export const UNDATED: OpenDocument = {
   dias_atraso: 0,
 }
 
-export const statement = (
+export const sampleStatement = (
   abiertos: OpenDocument[],
   more: Partial<AccountStatement['contraparte']> = {},
 ): AccountStatement => ({

@@ -1,4 +1,7 @@
-/** From the newest debt to the oldest. `bar` and `chip` are the CSS classes for the bar chart and the label. */
+/**
+ * The ages of debts, from the newest to the oldest. `bar` and `chip` are the CSS classes for the bar chart and the
+ * label.
+ */
 export const AGING_BUCKETS = [
   { key: 'vigente', bar: 'bg-ok', chip: 'bg-ok-soft text-ok' },
   { key: 'd1_30', bar: 'bg-warn', chip: 'bg-warn-soft text-warn' },

@@ -4,10 +4,10 @@ import { ChevronLeftIcon, ChevronRightIcon, PlusIcon } from '#locale/brivokUiIco
 import { addMonths } from '#locale/calendar.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import { formatMonthTitle } from './householdLabels.ts'
-import type { Household } from './useHousehold.ts'
+import type { HouseholdData } from './useHouseholdData.ts'
 
 type Props = {
-  household: Household
+  household: HouseholdData
   onNew: () => void
   /** The tabs. */
   children: ReactNode

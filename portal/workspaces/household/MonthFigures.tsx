@@ -4,7 +4,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { pluralize } from '#workspaces/shared/pluralize.ts'
 import { formatAmount, formatMonthTitle } from './householdLabels.ts'
-import type { ViewProps } from './useHousehold.ts'
+import type { ViewProps } from './useHouseholdData.ts'
 
 export function MonthFigures({ data: { kpis, mes, moneda, movements, installmentPlans } }: ViewProps) {
   const { incomeCents, balanceCents, savingsRatePct, subscriptionsMonthlyCents } = kpis

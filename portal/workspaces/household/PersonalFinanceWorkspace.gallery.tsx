@@ -1,12 +1,12 @@
 import { LONG_NAME } from '#kit/samples.fixture.ts'
-import { household, movement, RENT } from './household.fixture.ts'
+import { RENT, sampleHouseholdData, sampleMovement } from './household.fixture.ts'
 import { PersonalFinanceWorkspace } from './PersonalFinanceWorkspace.tsx'
 
-const EMPTY = household()
-const CROWDED = household({
+const EMPTY = sampleHouseholdData()
+const CROWDED = sampleHouseholdData({
   movements: [
-    movement(LONG_NAME, { installmentsTotal: 12, cardName: 'Visa Galicia', monthImpactCents: 123_456_789_00 }),
-    ...Array.from({ length: 300 }, (_, index) => movement(`Compra ${index + 1}`)),
+    sampleMovement(LONG_NAME, { installmentsTotal: 12, cardName: 'Visa Galicia', monthImpactCents: 123_456_789_00 }),
+    ...Array.from({ length: 300 }, (_, index) => sampleMovement(`Compra ${index + 1}`)),
   ],
   categories: [79, 80, 140].map((pctUsed) => ({
     category: `Al ${pctUsed}`,
@@ -18,5 +18,5 @@ const CROWDED = household({
   subscriptions: [RENT, { ...RENT, id: 'long', title: LONG_NAME, active: false }],
 })
 
-export const NothingYet = () => <PersonalFinanceWorkspace preview d={EMPTY} />
+export const EmptyHousehold = () => <PersonalFinanceWorkspace preview d={EMPTY} />
 export const ACrowdedMonth = () => <PersonalFinanceWorkspace preview d={CROWDED} />

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { household, movement, RENT } from './household.fixture.ts'
+import { RENT, sampleHouseholdData, sampleMovement } from './household.fixture.ts'
 import { PersonalFinanceWorkspace } from './PersonalFinanceWorkspace.tsx'
 
 const READ = 'GET /api/personal-finance/workspace'
@@ -19,7 +19,7 @@ const expectAlert = (words: string) => expect.element(page.getByRole('alert')).t
 const sentWrites = (requests: RecordedRequest[]) =>
   requests.filter(({ method }) => method !== 'GET').map(({ body }) => body)
 
-async function open(d = household(), responses: Parameters<typeof fakeServer>[0] = {}) {
+async function open(d = sampleHouseholdData(), responses: Parameters<typeof fakeServer>[0] = {}) {
   const requests = fakeServer({ [READ]: d, ...responses })
   await renderScreen(
     <>
@@ -33,7 +33,7 @@ async function open(d = household(), responses: Parameters<typeof fakeServer>[0]
 beforeEach(() => page.viewport(1280, 1000))
 
 test('figures are labeled with their own month while the next one loads and disappear if it fails, but typed text stays', async () => {
-  const december = household({ subscriptions: [RENT] })
+  const december = sampleHouseholdData({ subscriptions: [RENT] })
   const january = Promise.withResolvers<void>()
   await open(december, {
     [READ]: ({ query }) =>
@@ -62,7 +62,7 @@ test('figures are labeled with their own month while the next one loads and disa
 })
 
 test('without initial data, an invalid response shows an error with a retry button', async () => {
-  const responses = [{ ok: true }, household({ movements: [movement('Pan')] })]
+  const responses = [{ ok: true }, sampleHouseholdData({ movements: [sampleMovement('Pan')] })]
   fakeServer({ [READ]: () => responses.shift() })
   await renderScreen(<PersonalFinanceWorkspace />)
   await button('Volver a intentar').click()
@@ -71,7 +71,9 @@ test('without initial data, an invalid response shows an error with a retry butt
 
 test('the drawer focuses the missing field, keeps a rejected movement, and is cleared after a save', async () => {
   const responses = [errorResponse(400, 'Falta la fecha.')(), {}]
-  const requests = await open(household(), { 'POST /api/personal-finance/movements': () => responses.shift() })
+  const requests = await open(sampleHouseholdData(), {
+    'POST /api/personal-finance/movements': () => responses.shift(),
+  })
   await button('Registrar movimiento').click()
   await button('Ingreso').click()
   await button('Guardar movimiento').click()
@@ -91,9 +93,9 @@ test('the drawer focuses the missing field, keeps a rejected movement, and is cl
 
 test('an amount typed in pesos is not recorded in dollars after the page changes its currency', async () => {
   const monedas = ['ARS', 'USD']
-  const pesos = household({ monedas })
+  const pesos = sampleHouseholdData({ monedas })
   const requests = await open(pesos, {
-    [READ]: ({ query }) => (query.get('moneda') === 'ARS' ? pesos : household({ monedas, moneda: 'USD' })),
+    [READ]: ({ query }) => (query.get('moneda') === 'ARS' ? pesos : sampleHouseholdData({ monedas, moneda: 'USD' })),
     'POST /api/personal-finance/movements': {},
   })
   await button('Registrar movimiento').click()
@@ -109,7 +111,7 @@ test('an amount typed in pesos is not recorded in dollars after the page changes
 })
 
 test('the form shows the currency of a page in Mexican pesos, and offers it again after another choice', async () => {
-  await open(household({ moneda: 'MXN' }))
+  await open(sampleHouseholdData({ moneda: 'MXN' }))
   await button('Registrar movimiento').click()
   const currency = page.getByRole('combobox', { name: 'Moneda' })
   await expect.element(currency).toMatchTextContent('MXN')
@@ -121,9 +123,9 @@ test('the form shows the currency of a page in Mexican pesos, and offers it agai
 test('editing a limit shows its amount in its own currency, saves an empty field as 0, and then returns focus', async () => {
   const budget = { category: 'Salud', movements: 0, spentCents: 0, limitCents: 1_200_000, pctUsed: 0 }
   const monedas = ['ARS', 'USD']
-  const pesos = household({ monedas, categories: [budget] })
+  const pesos = sampleHouseholdData({ monedas, categories: [budget] })
   const requests = await open(pesos, {
-    [READ]: ({ query }) => (query.get('moneda') === 'ARS' ? pesos : household({ monedas, moneda: 'USD' })),
+    [READ]: ({ query }) => (query.get('moneda') === 'ARS' ? pesos : sampleHouseholdData({ monedas, moneda: 'USD' })),
     'PUT /api/personal-finance/budgets': {},
   })
   const picker = page.getByRole('combobox', { name: 'Definir presupuesto de categoría' })
@@ -156,7 +158,7 @@ test('Escape first closes an open list, then the form, which keeps the typed tex
 })
 
 test('an invalid day is not sent, and a rejected pause shows the error', async () => {
-  const requests = await open(household({ subscriptions: [RENT] }), {
+  const requests = await open(sampleHouseholdData({ subscriptions: [RENT] }), {
     'POST /api/personal-finance/subscriptions': {},
     'PATCH /api/personal-finance/subscriptions/rent': errorResponse(404, 'Ya no existe.'),
   })
@@ -178,7 +180,7 @@ test('an invalid day is not sent, and a rejected pause shows the error', async (
 })
 
 test('a fixed cost that the month already contains is recorded again only after a confirmation', async () => {
-  const requests = await open(household({ subscriptions: [RENT], movements: [movement(RENT.title)] }), {
+  const requests = await open(sampleHouseholdData({ subscriptions: [RENT], movements: [sampleMovement(RENT.title)] }), {
     'POST /api/personal-finance/movements': {},
   })
   await openTab('Suscripciones y fijos')
@@ -191,7 +193,7 @@ test('a fixed cost that the month already contains is recorded again only after 
 })
 
 test('a fixed cost in a currency that the page does not show is reported as recorded', async () => {
-  await open(household({ subscriptions: [{ ...RENT, currency: 'USD' }] }), {
+  await open(sampleHouseholdData({ subscriptions: [{ ...RENT, currency: 'USD' }] }), {
     'POST /api/personal-finance/movements': {},
   })
   await openTab('Suscripciones y fijos')
@@ -200,8 +202,8 @@ test('a fixed cost in a currency that the page does not show is reported as reco
 })
 
 test('after a lost response, only the same button needs confirmation to repeat its write', async () => {
-  const requests = await open(household({ subscriptions: [RENT] }), {
-    [READ]: ({ query }) => household({ mes: query.get('mes') ?? '', subscriptions: [RENT] }),
+  const requests = await open(sampleHouseholdData({ subscriptions: [RENT] }), {
+    [READ]: ({ query }) => sampleHouseholdData({ mes: query.get('mes') ?? '', subscriptions: [RENT] }),
     'POST /api/personal-finance/subscriptions': errorResponse(500, 'Se cortó.'),
     'POST /api/personal-finance/movements': errorResponse(500, 'Se cortó.'),
     'PUT /api/personal-finance/accounts': {},
@@ -240,8 +242,8 @@ test('debts are shown with a minus sign, and users who may only read see no butt
     currency: 'ARS',
   }))
   const netWorthByCurrency = [{ currency: 'ARS', assetsCents: 200, debtsCents: 12_100, netCents: -11_900 }]
-  const lists = { accounts, netWorthByCurrency, subscriptions: [RENT], movements: [movement('Pan')] }
-  await open(household({ canEdit: undefined, ...lists }))
+  const lists = { accounts, netWorthByCurrency, subscriptions: [RENT], movements: [sampleMovement('Pan')] }
+  await open(sampleHouseholdData({ canEdit: undefined, ...lists }))
   for (const tab of ['Resumen y presupuestos', 'Suscripciones y fijos', 'Patrimonio']) {
     await openTab(tab)
     await expect.element(button(/Registrar|Eliminar|Nueva|Agregar|Pausar/)).not.toBeInTheDocument()
@@ -252,7 +254,7 @@ test('debts are shown with a minus sign, and users who may only read see no butt
 })
 
 test('a debt in dollars is saved in dollars', async () => {
-  const requests = await open(household(), { 'PUT /api/personal-finance/accounts': {} })
+  const requests = await open(sampleHouseholdData(), { 'PUT /api/personal-finance/accounts': {} })
   await openTab('Patrimonio')
   await button('Agregar cuenta').click()
   await field('Nombre').fill('Préstamo')
@@ -266,14 +268,14 @@ test('a debt in dollars is saved in dollars', async () => {
 })
 
 test('each figure of the month has its own label', async () => {
-  const { kpis } = household()
+  const { kpis } = sampleHouseholdData()
   const categories = [{ category: 'Salud', movements: 2, spentCents: 8000, limitCents: 10_000, pctUsed: 80 }]
   const share = { installmentCents: 1250, remainingCents: 8750, currentInstallment: 5, installmentsTotal: 12 }
   const about = { category: 'Hogar', lastInstallmentMonth: '2027-07', cardName: 'Visa', currency: 'ARS' }
   await open(
-    household({
+    sampleHouseholdData({
       kpis: { ...kpis, incomeCents: 5000, expenseCents: 8000, balanceCents: -3000 },
-      movements: [movement('Pan'), movement('Clase', { kind: 'income' })],
+      movements: [sampleMovement('Pan'), sampleMovement('Clase', { kind: 'income' })],
       categories,
       installmentForecast: [{ mes: '2026-12', totalCents: 1250 }],
       installmentPlans: [{ id: 'h', title: 'Heladera', ...about, ...share }],
@@ -294,8 +296,10 @@ test('each figure of the month has its own label', async () => {
 })
 
 test('deleting an installment deletes the whole purchase, so it needs confirmation', async () => {
-  const movements = [movement('Pan'), movement('Heladera', { installmentNumber: 5, installmentsTotal: 12 })]
-  const requests = await open(household({ movements }), { 'DELETE /api/personal-finance/movements/Heladera': {} })
+  const movements = [sampleMovement('Pan'), sampleMovement('Heladera', { installmentNumber: 5, installmentsTotal: 12 })]
+  const requests = await open(sampleHouseholdData({ movements }), {
+    'DELETE /api/personal-finance/movements/Heladera': {},
+  })
   const remove = page.getByRole('row', { name: /Heladera/ }).getByRole('button')
   await remove.click()
   await expect.element(page.getByRole('dialog')).toMatchTextContent('sus 12 cuotas')

@@ -8,12 +8,12 @@ import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { EmptyWorkspace, Overview, Workspace, WorkspaceBody } from '#workspaces/shared/analytics/Workspace.tsx'
-import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { WriteResultAlert } from '#workspaces/shared/page/PageAlerts.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 import { MovementDrawer } from './forms/MovementDrawer.tsx'
 import { HouseholdToolbar } from './HouseholdToolbar.tsx'
 import { MonthFigures } from './MonthFigures.tsx'
-import { HOUSEHOLD_KEYS, useHousehold } from './useHousehold.ts'
+import { HOUSEHOLD_KEYS, useHouseholdData } from './useHouseholdData.ts'
 import { VIEWS } from './views.tsx'
 
 const COLUMN = 'flex flex-col gap-3.5 @3xl:gap-4.5'
@@ -21,7 +21,7 @@ const COLUMN = 'flex flex-col gap-3.5 @3xl:gap-4.5'
 export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWorkspaceData>) {
   useHideSectionPeriod(true)
   const id = useId()
-  const household = useHousehold(props)
+  const household = useHouseholdData(props)
   const { source, latestData, canEdit } = household
   const writes = useWrites(HOUSEHOLD_KEYS)
   const [view, setView] = useState('resumen')
@@ -50,7 +50,7 @@ export function PersonalFinanceWorkspace(props: WorkspaceProps<PersonalFinanceWo
           />
         </HouseholdToolbar>
         <StickyMessage>
-          <WriteNotice writes={writes} />
+          <WriteResultAlert writes={writes} />
         </StickyMessage>
         <div role="tabpanel" id={`${id}-panel`} aria-labelledby={`${id}-tab-${view}`}>
           {!source.data && (

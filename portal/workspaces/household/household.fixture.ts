@@ -1,6 +1,6 @@
 import type { PersonalFinanceWorkspaceData, PersonalMovement } from '#core/api/personalFinanceRecords.ts'
 
-export const movement = (title: string, some?: Partial<PersonalMovement>): PersonalMovement => ({
+export const sampleMovement = (title: string, some?: Partial<PersonalMovement>): PersonalMovement => ({
   id: title,
   date: '2026-12-03',
   kind: 'expense',
@@ -26,7 +26,7 @@ export const RENT = {
   active: true,
 } as const
 
-export const household = (some?: Partial<PersonalFinanceWorkspaceData>): PersonalFinanceWorkspaceData => ({
+export const sampleHouseholdData = (some?: Partial<PersonalFinanceWorkspaceData>): PersonalFinanceWorkspaceData => ({
   mes: '2026-12',
   moneda: 'ARS',
   canEdit: true,

@@ -9,12 +9,12 @@ import type { Cents } from '#locale/money.ts'
 import { longMonthLabel } from '#locale/months.ts'
 
 /** Returns labels for values that are stored exactly as they are displayed. */
-export const identityLabels = (...words: string[]) => Object.fromEntries(words.map((word) => [word, word]))
+export const createLabelsFromValues = (...words: string[]) => Object.fromEntries(words.map((word) => [word, word]))
 
-export const CURRENCIES = identityLabels('ARS', 'USD', 'EUR')
+export const CURRENCIES = createLabelsFromValues('ARS', 'USD', 'EUR')
 
 export const CATEGORIES = {
-  expense: identityLabels(
+  expense: createLabelsFromValues(
     'Alimentación',
     'Vivienda',
     'Transporte',
@@ -28,10 +28,10 @@ export const CATEGORIES = {
     'Impuestos',
     'Otros',
   ),
-  income: identityLabels('Sueldo', 'Honorarios', 'Ventas', 'Inversiones', 'Alquileres', 'Otros ingresos'),
+  income: createLabelsFromValues('Sueldo', 'Honorarios', 'Ventas', 'Inversiones', 'Alquileres', 'Otros ingresos'),
 }
 
-export const METHODS: Record<PersonalPaymentMethod, string> = {
+export const PAYMENT_METHOD_LABELS: Record<PersonalPaymentMethod, string> = {
   debito: 'Débito',
   credito: 'Crédito',
   transferencia: 'Transferencia',
@@ -39,7 +39,11 @@ export const METHODS: Record<PersonalPaymentMethod, string> = {
   efectivo: 'Efectivo',
 }
 
-export const METHOD_OPTIONS = { ...METHODS, credito: 'Tarjeta de crédito', billetera: 'Billetera virtual' }
+export const PAYMENT_METHOD_OPTIONS = {
+  ...PAYMENT_METHOD_LABELS,
+  credito: 'Tarjeta de crédito',
+  billetera: 'Billetera virtual',
+}
 
 export const ACCOUNT_KINDS: Record<PersonalAccountKind, string> = {
   banco: 'Banco',
@@ -55,7 +59,7 @@ export const FREQUENCIES: Record<PersonalSubscriptionFrequency, string> = {
   semanal: 'Semanal',
 }
 
-export const NO_AMOUNT = 'El importe debe ser mayor a cero.'
+export const INVALID_AMOUNT_MESSAGE = 'El importe debe ser mayor a cero.'
 
 export const formatAmount = (cents: Cents, currency: string) => formatCents(cents, currency, '$ 0')
 

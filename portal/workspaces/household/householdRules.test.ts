@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { formatCsv } from '#locale/csv.ts'
-import { blankMovement, type MovementDraft, toMovementBody } from './forms/movementDraft.ts'
-import { movement, RENT } from './household.fixture.ts'
+import { createBlankMovement, type MovementDraft, toMovementBody } from './forms/movementDraft.ts'
+import { RENT, sampleMovement } from './household.fixture.ts'
 import { budgetTone, exportMovementsCsv } from './month/monthRules.ts'
-import { toPaymentMovement } from './standing/subscriptionRules.ts'
+import { toPaymentMovement } from './subscriptions/subscriptionRules.ts'
 
 test('a budget is marked as nearly used from 80 %, and as exceeded above 100 %', () => {
   const tones = [79, 80, 100, 101].map((pctUsed) => budgetTone({ pctUsed, limitCents: 1 }))
@@ -20,7 +20,13 @@ test.each<[Partial<MovementDraft>, number, string]>([
 ])(
   'a card purchase in six instalments, changed by %o, is sent with %i instalments and card "%s"',
   (some, installmentsTotal, cardName) => {
-    const draft = { ...blankMovement('', 'USD'), paymentMethod: 'credito', instalments: 6, cardName: ' Visa ', ...some }
+    const draft = {
+      ...createBlankMovement('', 'USD'),
+      paymentMethod: 'credito',
+      instalments: 6,
+      cardName: ' Visa ',
+      ...some,
+    }
     expect(toMovementBody(draft, 100)).toMatchObject({ amountCents: 100, currency: 'USD', installmentsTotal, cardName })
   },
 )
@@ -35,8 +41,8 @@ test('the billing day of a subscription always results in a valid date', () => {
 
 test('the CSV file quotes every cell and has decimal points', () => {
   const rows = [
-    movement('Tele 50"', { installmentNumber: 2, installmentsTotal: 3 }),
-    movement('=1', { kind: 'income' }),
+    sampleMovement('Tele 50"', { installmentNumber: 2, installmentsTotal: 3 }),
+    sampleMovement('=1', { kind: 'income' }),
   ]
   const { name, lines, dialect = 'comma' } = exportMovementsCsv(rows, '2026-11', 'USD')
   expect(name).toBe('finanzas-personales-2026-11-usd.csv')

@@ -1,11 +1,11 @@
 import type { ComponentType, ReactNode } from 'react'
+import { NetWorth } from './accounts/NetWorth.tsx'
 import { InstallmentForecast } from './installments/InstallmentForecast.tsx'
 import { InstallmentPlans } from './installments/InstallmentPlans.tsx'
 import { Budgets } from './month/Budgets.tsx'
 import { Movements } from './month/Movements.tsx'
-import { NetWorth } from './standing/NetWorth.tsx'
-import { Subscriptions } from './standing/Subscriptions.tsx'
-import type { ViewProps } from './useHousehold.ts'
+import { Subscriptions } from './subscriptions/Subscriptions.tsx'
+import type { ViewProps } from './useHouseholdData.ts'
 
 type View = {
   value: string

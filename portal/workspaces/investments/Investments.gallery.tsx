@@ -4,8 +4,8 @@ import { InvestmentPortfolio } from './portfolio/InvestmentPortfolio.tsx'
 
 const NOTHING = { moneda_activa: 'ARS', monedas: [], posiciones: [], por_banco: [], evolucion: [], historial: [] }
 
-export const AtTheBanks = () => <InvestmentsWorkspace preview d={AT_THE_BANKS} />
-export const NothingAtTheBanks = () => <InvestmentsWorkspace preview d={NOTHING} />
+export const InvestmentsAtBanks = () => <InvestmentsWorkspace preview d={AT_THE_BANKS} />
+export const NoInvestmentsAtBanks = () => <InvestmentsWorkspace preview d={NOTHING} />
 export const APortfolioWithGaps = () => <InvestmentPortfolio preview data={PORTFOLIO} />
-export const ItsPerformance = () => <InvestmentPortfolio preview data={PORTFOLIO} view="rendimiento" />
+export const PerformanceOfPortfolio = () => <InvestmentPortfolio preview data={PORTFOLIO} view="rendimiento" />
 export const NoPortfolio = () => <InvestmentPortfolio preview data={{ ...PORTFOLIO, grupos: [] }} />

@@ -41,7 +41,7 @@ export const AT_THE_BANKS: InvestmentsWorkspaceData = {
 }
 
 /** Returns a group with `length` holdings of 100 each. */
-function group(moneda: string, cuenta: string, length: number): PortfolioGroup {
+function samplePortfolioGroup(moneda: string, cuenta: string, length: number): PortfolioGroup {
   const invertido = length * 10_000
   const unknown = { inicio: null, final: null, ingresos: null, gastos: null }
   return {
@@ -69,7 +69,7 @@ function group(moneda: string, cuenta: string, length: number): PortfolioGroup {
   }
 }
 
-const deposit = (cuenta: string, moneda: string): PortfolioEntry => ({
+const sampleDeposit = (cuenta: string, moneda: string): PortfolioEntry => ({
   id: cuenta,
   fecha: '2026-06-01',
   nombre: `Aporte a ${cuenta}`,
@@ -80,12 +80,12 @@ const deposit = (cuenta: string, moneda: string): PortfolioEntry => ({
   estado: 'Liquidado',
 })
 
-const [PESOS, EUROS] = [group('ARS', 'Principal', 20), group('EUR', 'Exterior', 1)]
+const [PESOS, EUROS] = [samplePortfolioGroup('ARS', 'Principal', 20), samplePortfolioGroup('EUR', 'Exterior', 1)]
 
 export const PORTFOLIO: PortfolioData = {
   grupos: [PESOS, EUROS],
   por_cuenta: { Principal: [PESOS], Exterior: [EUROS] },
   eventos: [],
-  movimientos: [deposit('Principal', 'ARS'), deposit('Exterior', 'EUR')],
+  movimientos: [sampleDeposit('Principal', 'ARS'), sampleDeposit('Exterior', 'EUR')],
   avisos: ['Faltan los precios de hoy.'],
 }

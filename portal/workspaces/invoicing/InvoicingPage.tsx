@@ -1,12 +1,12 @@
-import { useFocusAfterBusy, useFocusAfterViewChange } from '#base/lostFocus.ts'
+import { useFocusAfterViewChange, useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { useCan } from '#core/access.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
-import { AccessNotice } from '../shared/page/AccessNotice.tsx'
+import { AccessDenied } from '../shared/page/AccessDenied.tsx'
 import { FilterChips } from '../shared/page/FilterChips.tsx'
-import { FiguresFailure } from '../shared/page/Notices.tsx'
+import { FiguresFailure } from '../shared/page/PageAlerts.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { ActionRow } from './page/ActionRow.tsx'
 import { InvoicingFigures, InvoicingFiguresSkeleton } from './page/InvoicingFigures.tsx'
@@ -14,7 +14,7 @@ import { InvoicingTabs } from './page/InvoicingTabs.tsx'
 import { TabContent } from './page/TabContent.tsx'
 import { INVOICING_TABS } from './page/tabs.ts'
 import { type InvoicingPageState, useInvoicingPage } from './page/useInvoicingPage.ts'
-import { useListScroll } from './page/useListScroll.ts'
+import { useScrollRestoration } from './page/useScrollRestoration.ts'
 import { ActionOutcome } from './parts/ActionOutcome.tsx'
 
 const HEAD = {
@@ -53,13 +53,13 @@ function FiguresStrip({ page }: { page: InvoicingPageState }) {
 function InvoicingWorkspace() {
   const page = useInvoicingPage()
   const { tab, setup } = page
-  const content = useListScroll(page.view, Boolean(page.editing || page.invoiceId))
+  const content = useScrollRestoration(page.view, Boolean(page.editing || page.invoiceId))
   const panel = useFocusAfterViewChange<HTMLDivElement>(page.view)
-  useFocusAfterBusy(page.runner.busy, panel)
+  useRestoreFocusAfterBusy(page.runner.busy, panel)
   return (
     <>
       <PageCanvas {...HEAD} docked>
-        {/* Isolated, so that sticky bars inside the content never cover the docked assistant. */}
+        {/* `isolate` keeps sticky bars inside the content from covering the docked assistant. */}
         <div ref={content} className="relative isolate grid grid-cols-1 gap-3.5 low:gap-2">
           <ActionRow page={page} />
           {page.showsList && setup.data && <FiguresStrip page={page} />}
@@ -88,7 +88,7 @@ export function InvoicingPage() {
   if (can('ver_facturacion')) return <InvoicingWorkspace />
   return (
     <PageCanvas {...HEAD}>
-      <AccessNotice>Pedile a un administrador acceso a la facturación de la empresa.</AccessNotice>
+      <AccessDenied>Pedile a un administrador acceso a la facturación de la empresa.</AccessDenied>
     </PageCanvas>
   )
 }

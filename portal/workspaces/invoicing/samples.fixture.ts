@@ -53,7 +53,7 @@ export const OVERVIEW: InvoicingOverview = {
   },
 }
 
-export const totalsOf = (totalCents: number | null): Invoice['totals'] => ({
+export const sampleInvoiceTotals = (totalCents: number | null): Invoice['totals'] => ({
   netCents: totalCents,
   vatCents: 0,
   totalCents,
@@ -64,7 +64,7 @@ export const totalsOf = (totalCents: number | null): Invoice['totals'] => ({
 })
 
 /** An issued invoice. Its id is also the name of its customer. */
-export const ownRow = (
+export const sampleInvoiceRow = (
   id: string,
   fields?: Partial<Invoice>,
   automation?: OwnBillingRow['automation'],
@@ -84,7 +84,7 @@ export const ownRow = (
     date: '2026-06-15',
     items: [],
     taxes: [],
-    totals: totalsOf(123_456),
+    totals: sampleInvoiceTotals(123_456),
     authorization: '76250000000001',
     ...fields,
   },

@@ -5,12 +5,17 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { LeaveGuard } from '#kit/fields/LeaveGuard.tsx'
 import { fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { type InvoicingRunner, useInvoicingRunner } from './parts/useInvoicingRunner.ts'
+import { type InvoicingAction, useInvoicingAction } from './parts/useInvoicingAction.ts'
 
 export type Responses = NonNullable<Parameters<typeof fakeServer>[0]>
 
 /** Renders an element with a fake server. The paths in `responses` are relative to `base`. */
-export async function openInvoicing(element: ReactNode, responses: Responses, url?: string, base = '/api/invoicing') {
+export async function renderInvoicingScreen(
+  element: ReactNode,
+  responses: Responses,
+  url?: string,
+  base = '/api/invoicing',
+) {
   const requests = fakeServer(
     Object.fromEntries(Object.entries(responses).map(([key, response]) => [key.replace(' ', ` ${base}`), response])),
   )
@@ -25,17 +30,17 @@ export async function openInvoicing(element: ReactNode, responses: Responses, ur
   return { ...screen, requests, posted: () => requests.flatMap(({ method, body }) => (method === 'GET' ? [] : [body])) }
 }
 
-/** Renders a tab without the page around it. The page would only pass it the runner. */
-export function openTab(render: (runner: InvoicingRunner) => ReactNode, responses: Responses) {
-  const Tab = () => render(useInvoicingRunner())
-  return openInvoicing(<Tab />, responses)
+/** Renders a tab without the page around it, and passes it an action as the page does. */
+export function renderInvoicingTab(render: (runner: InvoicingAction) => ReactNode, responses: Responses) {
+  const Tab = () => render(useInvoicingAction())
+  return renderInvoicingScreen(<Tab />, responses)
 }
 
-export const button = (name: string | RegExp) => page.getByRole('button', { name })
-export const field = (name: string) => page.getByLabelText(name, { exact: true })
-export const shows = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
+export const findButton = (name: string | RegExp) => page.getByRole('button', { name })
+export const findLabeledField = (name: string) => page.getByLabelText(name, { exact: true })
+export const expectVisibleText = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
 
-export async function choose(name: string, option: string | RegExp) {
+export async function chooseOption(name: string, option: string | RegExp) {
   await page.getByRole('combobox', { name }).click()
   await page.getByRole('option', { name: option }).click()
 }

@@ -2,10 +2,10 @@ import { LONG_NAME } from '#kit/samples.fixture.ts'
 import { DraftList } from './list/DraftList.tsx'
 import { FeedRow } from './list/InvoiceFeed.tsx'
 import { BOUNCED, REMINDER, SENT, STATUS } from './mail.fixture.ts'
-import { ReadingView } from './reading/ReadingView.tsx'
+import { MailReadingView } from './reading/MailReadingView.tsx'
 import { useDraftActions } from './reading/useDraftActions.ts'
 
-const nothing = () => {}
+const doNothing = () => {}
 const DRAFTS = [
   REMINDER,
   SENT,
@@ -13,24 +13,24 @@ const DRAFTS = [
   { ...SENT, id: 'd4', state: 'review', error: 'Tu proveedor no confirmó el envío.' },
 ]
 
-export const List = () => (
+export const ListOfDrafts = () => (
   <div className="max-w-90">
-    <DraftList drafts={DRAFTS} selectedId="d2" onOpen={nothing} />
+    <DraftList drafts={DRAFTS} selectedId="d2" onOpen={doNothing} />
   </div>
 )
 
-export function Reading() {
-  const actions = useDraftActions(nothing)
+export function OpenedMails() {
+  const actions = useDraftActions(doNothing)
   return (
     <div className="grid gap-12">
       {DRAFTS.map((draft) => (
-        <ReadingView key={draft.id} draft={draft} status={STATUS} actions={actions} onCompose={nothing} />
+        <MailReadingView key={draft.id} draft={draft} status={STATUS} actions={actions} onCompose={doNothing} />
       ))}
     </div>
   )
 }
 
-export const Feed = () => (
+export const FeedOfInvoiceMails = () => (
   <ul className="@container divide-y">
     <FeedRow entry={BOUNCED} />
     <FeedRow entry={{ ...BOUNCED, state: 'sent', deliveryStatus: 'delivered', customerName: LONG_NAME }} />

@@ -9,7 +9,7 @@ import { EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { InboxHookCard } from '#messages/credentials/InboxHookCard.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
 import { RecoveredWork } from '../shared/forms/RecoveredWork.tsx'
-import { AccessNotice } from '../shared/page/AccessNotice.tsx'
+import { AccessDenied } from '../shared/page/AccessDenied.tsx'
 import { PageCanvas } from '../shared/page/PageCanvas.tsx'
 import { MAIL_RECOVERY } from './composer/recovery.ts'
 import { PersonalInboxPanel } from './inbox/PersonalInboxPanel.tsx'
@@ -90,7 +90,7 @@ export function OutgoingMailPage() {
   if (can('enviar_correos')) return <MailWorkspace />
   return (
     <PageCanvas {...HEAD}>
-      <AccessNotice>Pedile a un administrador acceso al correo de la empresa.</AccessNotice>
+      <AccessDenied>Pedile a un administrador acceso al correo de la empresa.</AccessDenied>
     </PageCanvas>
   )
 }

@@ -13,7 +13,7 @@ const STATE_TONES = new Map<string, PillTone>([
   ['review', 'warn'],
 ])
 
-export const stateLabelAndTone = (state: string) => ({
+export const mailStateLabelAndTone = (state: string) => ({
   label: outgoingMailStateLabel(state) ?? state,
   tone: STATE_TONES.get(state) ?? 'neutral',
 })
@@ -22,7 +22,7 @@ export const subjectOrPlaceholder = (subject?: string) => subject || '(Sin asunt
 
 export const lastChangedAt = ({ updatedAt, createdAt }: OutgoingMailDraft) => asNumber(updatedAt) ?? asNumber(createdAt)
 
-/** The time of a mail from today, or the date of an older one. */
+/** Returns the time of a mail from today, or the date of an older mail. */
 export function mailTimeLabel(instant: number | undefined, now = Date.now()): string {
   if (asNumber(instant) === undefined) return ''
   const [day = '', time = ''] = formatDateTime(instant).split(' ')

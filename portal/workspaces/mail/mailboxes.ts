@@ -10,23 +10,23 @@ const USUAL_PROVIDERS = [
 export const mailProviderName = (provider: string) =>
   USUAL_PROVIDERS.find(({ id }) => id === provider)?.name ?? 'Correo'
 
-/** The address of the mailbox that the user has connected at this provider. */
+/** Returns the address of the mailbox that the user has connected at this provider. */
 export const connectedAddress = (status: Status, provider: string) =>
   status?.accounts.find((account) => account.provider === provider)?.email
 
-export const defaultProvider = (status: Status) =>
+export const defaultMailProvider = (status: Status) =>
   status?.accounts[0]?.provider ?? status?.providers.find(({ available }) => available)?.id ?? 'google'
 
 /**
  * Returns the options for the sender. The provider of the current mail is included even if it is no longer available.
- * Otherwise the select would show another one.
+ * Otherwise the select would show another provider.
  */
 export function senderOptions(status: Status, currentProvider: string) {
   const providers = status?.providers.length ? status.providers : USUAL_PROVIDERS
   const missing = providers.some(({ id }) => id === currentProvider)
     ? []
     : [{ id: currentProvider, name: mailProviderName(currentProvider) }]
-  // Until the accounts are loaded, do not label any of them as unconnected.
+  // While the accounts are loading, do not label any provider as unconnected.
   const unconnected = status ? ' · Sin conectar' : ''
   return [...providers, ...missing].map(({ id, name }) => ({
     id,

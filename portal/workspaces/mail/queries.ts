@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { asText } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { DRAFTS_POLL_MS, withDraftDefaults } from '#messages/mailDraftQuery.ts'
+import { DRAFTS_POLL_MS, fillDraftDefaults } from '#messages/mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY as ROOT } from '#messages/mailForm.ts'
 
 const FEED_POLL_MS = 15_000
@@ -15,7 +15,7 @@ export const statusQuery = queryOptions({
   refetchOnWindowFocus: 'always',
 })
 
-export const fetchDrafts = async () => (await apiClient.outgoingMailDrafts()).map(withDraftDefaults)
+export const fetchDrafts = async () => (await apiClient.outgoingMailDrafts()).map(fillDraftDefaults)
 
 export const draftsQuery = queryOptions({
   queryKey: [...ROOT, 'drafts'],

@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import { emptyMailForm, filterOutgoingMail, mailDraftToForm } from '#messages/mailForm.ts'
 import { fileKindBadge } from './attachments/files.ts'
 import {
+  addInvoicePdf,
+  addSignatureIfMissing,
+  createInitialMailForm,
   findSavedDraft,
-  initialMailForm,
   isChanged,
   toDraftPayload,
-  withInvoicePdf,
-  withSignature,
 } from './composer/composition.ts'
 import { addSuggestedRecipient, suggestRecipients } from './composer/recipients.ts'
 import { INVOICE, REMINDER, SENT } from './mail.fixture.ts'
@@ -41,27 +41,27 @@ test('the excerpt, initials, time and file type of a mail in the list', () => {
 
 test('a signature is added only once, only to new texts, and automatically only if the user wants it', () => {
   const signature = { text: ' Ana\n', autoAppend: true }
-  expect([' ', 'Hola \n', 'Hola\nAna'].map((body) => withSignature(body, signature.text))).toEqual([
+  expect([' ', 'Hola \n', 'Hola\nAna'].map((body) => addSignatureIfMissing(body, signature.text))).toEqual([
     '\n\nAna',
     'Hola\n\nAna',
     'Hola\nAna',
   ])
-  expect(initialMailForm({ mode: 'new' }, 'google', { ...signature, autoAppend: false }).body).toBe('')
-  expect(initialMailForm({ mode: 'duplicate', draft: SENT }, 'google', signature).body).toBe(SENT.body)
+  expect(createInitialMailForm({ mode: 'new' }, 'google', { ...signature, autoAppend: false }).body).toBe('')
+  expect(createInitialMailForm({ mode: 'duplicate', draft: SENT }, 'google', signature).body).toBe(SENT.body)
   const followUp = (subject: string) =>
-    initialMailForm({ mode: 'followUp', draft: { ...SENT, subject } }, 'x', signature)
+    createInitialMailForm({ mode: 'followUp', draft: { ...SENT, subject } }, 'x', signature)
   expect(followUp('Pedido')).toMatchObject({ provider: 'google', subject: 'Re: Pedido', body: '\n\nAna' })
   expect(followUp('RE: Pedido').subject).toBe('RE: Pedido')
 })
 
 test('attaching an invoice fills only empty fields, adds its PDF only once, and counts as a change', () => {
-  const fresh = withInvoicePdf(withInvoicePdf(blank, INVOICE, PDF), INVOICE, PDF)
+  const fresh = addInvoicePdf(addInvoicePdf(blank, INVOICE, PDF), INVOICE, PDF)
   expect(toDraftPayload(fresh)).toMatchObject({
     to: ['pagos@hotel.test'],
     subject: 'Factura A 00003-00000012',
     attachments: ['pdf'],
   })
-  const added = withInvoicePdf(edited, INVOICE, PDF)
+  const added = addInvoicePdf(edited, INVOICE, PDF)
   expect(toDraftPayload(added)).toMatchObject({
     to: REMINDER.to,
     subject: REMINDER.subject,

@@ -54,7 +54,7 @@ export const BOARD: FirmBoard = {
   contadores: [],
 }
 
-export function filingsIn(...states: string[]): ClientObligations {
+export function sampleFilings(...states: string[]): ClientObligations {
   const missing = states.filter((state) => state === 'faltante').length
   return {
     ...TILOS,
@@ -73,7 +73,7 @@ export function filingsIn(...states: string[]): ClientObligations {
   }
 }
 
-export const monthWith = (client: ClientObligations): FirmObligations => ({
+export const sampleFirmMonth = (client: ClientObligations): FirmObligations => ({
   resumen: {
     clientes_con_faltantes: Math.min(1, client.faltantes_doc),
     total_completadas: client.completadas,

@@ -6,12 +6,12 @@ import { OperationalPage } from '../shared/page/OperationalPage.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
-import { ClaimsTab } from './ClaimsTab.tsx'
 import { EmployeesTab } from './EmployeesTab.tsx'
-import { LeavesTab } from './LeavesTab.tsx'
+import { ExpenseClaimsTab } from './ExpenseClaimsTab.tsx'
+import { LeaveRequestsTab } from './LeaveRequestsTab.tsx'
+import { PayrollRunsTab } from './PayrollRunsTab.tsx'
 import { PayrollTiles } from './PayrollTiles.tsx'
-import { claimsQuery, employeesQuery, leavesQuery, PAYROLL_KEYS, runsQuery } from './queries.ts'
-import { RunsTab } from './RunsTab.tsx'
+import { employeesQuery, expenseClaimsQuery, leaveRequestsQuery, PAYROLL_KEYS, payrollRunsQuery } from './queries.ts'
 
 export function PayrollPage() {
   const enabled = useCan()('ver_facturacion')
@@ -20,9 +20,9 @@ export function PayrollPage() {
   const refreshing = useIsRefetching(PAYROLL_KEYS)
 
   const employees = useQuery({ ...employeesQuery, enabled })
-  const runs = useQuery({ ...runsQuery, enabled })
-  const leaves = useQuery({ ...leavesQuery, enabled })
-  const claims = useQuery({ ...claimsQuery, enabled })
+  const runs = useQuery({ ...payrollRunsQuery, enabled })
+  const leaves = useQuery({ ...leaveRequestsQuery, enabled })
+  const claims = useQuery({ ...expenseClaimsQuery, enabled })
   const runCount = dataUnlessFailed(runs)?.length
   const pendingClaims = dataUnlessFailed(claims)?.filter(({ estado }) => estado === 'pendiente').length
 
@@ -54,7 +54,7 @@ export function PayrollPage() {
             value: 'liquidaciones',
             label: 'Liquidaciones y Recibos',
             count: runCount,
-            content: <RunsTab writes={writes} />,
+            content: <PayrollRunsTab writes={writes} />,
           },
           {
             value: 'empleados',
@@ -66,13 +66,13 @@ export function PayrollPage() {
             value: 'licencias',
             label: 'Licencias',
             count: dataUnlessFailed(leaves)?.length,
-            content: <LeavesTab writes={writes} />,
+            content: <LeaveRequestsTab writes={writes} />,
           },
           {
             value: 'gastos',
             label: 'Rendición de gastos',
             count: pendingClaims,
-            content: <ClaimsTab writes={writes} />,
+            content: <ExpenseClaimsTab writes={writes} />,
           },
         ],
       }}

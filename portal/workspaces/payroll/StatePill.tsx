@@ -1,5 +1,5 @@
 import { Pill } from '#core/ui/Pill.tsx'
 import type { StateLabel } from './labels.ts'
 
-/** Shows a state. Renders nothing for an unknown one, which has no label. */
+/** Shows a state. Renders nothing if the state is unknown, because it then has no label. */
 export const StatePill = ({ state }: { state?: StateLabel }) => state && <Pill tone={state.tone}>{state.label}</Pill>

@@ -12,17 +12,17 @@ export const employeesQuery = queryOptions({
   queryFn: ({ signal }) => payrollApi.empleados(signal),
 })
 
-export const runsQuery = queryOptions({
+export const payrollRunsQuery = queryOptions({
   queryKey: ['hr-liquidaciones'],
   queryFn: ({ signal }) => payrollApi.liquidaciones(signal),
 })
 
-export const leavesQuery = queryOptions({
+export const leaveRequestsQuery = queryOptions({
   queryKey: ['hr-licencias'],
   queryFn: ({ signal }) => payrollApi.licencias(signal),
 })
 
-export const claimsQuery = queryOptions({
+export const expenseClaimsQuery = queryOptions({
   queryKey: ['hr-gastos'],
   queryFn: ({ signal }) => payrollApi.gastos(signal),
 })

@@ -5,7 +5,7 @@ import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { CrmPipelineWorkspace } from './CrmPipelineWorkspace.tsx'
-import { activity, deal, pipeline } from './pipeline.fixture.ts'
+import { sampleCrmActivity, sampleCrmDeal, samplePipelineData } from './pipeline.fixture.ts'
 
 const READ = 'GET /api/crm/workspace'
 const CUSTOMERS = { 'GET /api/invoicing/customers': { items: [], total: 0 } }
@@ -19,14 +19,14 @@ const sentWrites = (requests: RecordedRequest[]) =>
 beforeEach(() => page.viewport(1280, 1000))
 
 test('a rejected move leaves the card in place and shows the error; after a successful one, focus follows the card', async () => {
-  let data = pipeline({ deals: [deal('a'), deal('b', { currency: 'USD' })] })
+  let data = samplePipelineData({ deals: [sampleCrmDeal('a'), sampleCrmDeal('b', { currency: 'USD' })] })
   let rejected = false
   const requests = fakeServer({
     [READ]: () => data,
     'PATCH /api/crm/deals/a'() {
       rejected = !rejected
       if (rejected) return errorResponse(409, 'La está editando Lucía.')()
-      data = pipeline({ deals: [deal('a', { stage: 'qualified' })] })
+      data = samplePipelineData({ deals: [sampleCrmDeal('a', { stage: 'qualified' })] })
     },
   })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
@@ -41,11 +41,11 @@ test('a rejected move leaves the card in place and shows the error; after a succ
 })
 
 test('a deal that a colleague has won in the meantime is not reopened, but shown in its current stage', async () => {
-  let data = pipeline({ deals: [deal('a')] })
+  let data = samplePipelineData({ deals: [sampleCrmDeal('a')] })
   const requests = fakeServer({ [READ]: () => data, 'PATCH /api/crm/deals/a': {} })
   await renderScreen(<CrmPipelineWorkspace />)
   await expect.element(cardIn('Prospecto')).toBeVisible()
-  data = pipeline({ deals: [deal('a', { stage: 'won' })] })
+  data = samplePipelineData({ deals: [sampleCrmDeal('a', { stage: 'won' })] })
   await button('Pasar a Calificado').click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('ya está en Ganada')
   await expect.element(cardIn('Ganada')).toBeVisible()
@@ -72,7 +72,7 @@ test.each([
     sent: [{ stage: 'qualified', probability: 35 }],
   },
 ])('the drawer says that a colleague has won the deal in the meantime; a second try can $action it', async (test) => {
-  let data = pipeline({ deals: [deal('a')] })
+  let data = samplePipelineData({ deals: [sampleCrmDeal('a')] })
   const requests = fakeServer({
     ...CUSTOMERS,
     [READ]: () => data,
@@ -86,7 +86,7 @@ test.each([
     </>,
   )
   await cardIn('Prospecto').click()
-  data = pipeline({ deals: [deal('a', { stage: 'won' })] })
+  data = samplePipelineData({ deals: [sampleCrmDeal('a', { stage: 'won' })] })
   await test.prepare()
   await test.send()
   await expect.element(page.getByRole('alert')).toMatchTextContent('ya está en Ganada')
@@ -99,7 +99,7 @@ test.each<[string, (card: Element) => void]>([
   ['scrolling', (card) => card.scrollIntoView()],
   ['moving focus faster than the page scrolls', (card) => card.querySelector('button')?.focus({ preventScroll: true })],
 ])('the last of 80 cards in a column can be reached by %s', async (_, goTo) => {
-  const data = pipeline({ deals: Array.from({ length: 80 }, (_, index) => deal(String(index))) })
+  const data = samplePipelineData({ deals: Array.from({ length: 80 }, (_, index) => sampleCrmDeal(String(index))) })
   fakeServer({ [READ]: data })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
   function goToLastCard() {
@@ -111,9 +111,9 @@ test.each<[string, (card: Element) => void]>([
 })
 
 test('if a search fails, no unfiltered deals are shown, and the search can be cleared', async () => {
-  const { kpis } = pipeline()
-  const data = pipeline({
-    deals: [deal('a')],
+  const { kpis } = samplePipelineData()
+  const data = samplePipelineData({
+    deals: [sampleCrmDeal('a')],
     kpis: { ...kpis, openCents: 90_000, weightedCents: 4500, wonCents: 1200 },
   })
   fakeServer({ [READ]: ({ query }) => (query.get('q') ? errorResponse(500, 'Sin base.')() : data) })
@@ -129,7 +129,7 @@ test('if a search fails, no unfiltered deals are shown, and the search can be cl
 })
 
 test('without initial data, an invalid response shows an error with a retry button', async () => {
-  const responses = [{ ok: true }, pipeline({ deals: [deal('a')] })]
+  const responses = [{ ok: true }, samplePipelineData({ deals: [sampleCrmDeal('a')] })]
   fakeServer({ [READ]: () => responses.shift() })
   await renderScreen(<CrmPipelineWorkspace />)
   await button('Volver a intentar').click()
@@ -137,7 +137,7 @@ test('without initial data, an invalid response shows an error with a retry butt
 })
 
 test('several tasks can be ticked without waiting, but none twice', async () => {
-  const data = pipeline({ activities: [activity('x'), activity('y')] })
+  const data = samplePipelineData({ activities: [sampleCrmActivity('x'), sampleCrmActivity('y')] })
   const neverRespond = () => new Promise(() => {})
   const requests = fakeServer({
     [READ]: data,
@@ -155,7 +155,7 @@ test('several tasks can be ticked without waiting, but none twice', async () => 
 })
 
 test('an unsaved activity is still there when the form reopens after Escape, but not after a save or "Cancelar"', async () => {
-  const data = pipeline({ activities: [activity('x')] })
+  const data = samplePipelineData({ activities: [sampleCrmActivity('x')] })
   fakeServer({ [READ]: data, 'POST /api/crm/activities': {} })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
   await page.getByRole('tab', { name: 'Tareas y seguimiento' }).click()
@@ -179,12 +179,15 @@ test('an unsaved activity is still there when the form reopens after Escape, but
 })
 
 test('the drawer keeps typed text when an activity is saved, and never sends an invalid amount', async () => {
-  let data = pipeline({ deals: [deal('a')] })
+  let data = samplePipelineData({ deals: [sampleCrmDeal('a')] })
   const requests = fakeServer({
     ...CUSTOMERS,
     [READ]: () => data,
     'POST /api/crm/activities'() {
-      data = pipeline({ deals: [deal('a', { pendingTasks: 1 })], activities: [activity('x', { dealId: 'a' })] })
+      data = samplePipelineData({
+        deals: [sampleCrmDeal('a', { pendingTasks: 1 })],
+        activities: [sampleCrmActivity('x', { dealId: 'a' })],
+      })
     },
     'PATCH /api/crm/deals/a': {},
   })
@@ -228,7 +231,7 @@ test('the drawer keeps typed text when an activity is saved, and never sends an 
 })
 
 test('after an activity is saved, its deal can be saved without waiting for the refetch', async () => {
-  const data = pipeline({ deals: [deal('a')] })
+  const data = samplePipelineData({ deals: [sampleCrmDeal('a')] })
   const refetch = Promise.withResolvers<void>()
   let isSaved = false
   const requests = fakeServer({
@@ -254,15 +257,15 @@ test('after an activity is saved, its deal can be saved without waiting for the 
 })
 
 test('if the search hides a new opportunity, a message says where it is until it becomes visible', async () => {
-  let deals = [deal('a')]
+  let deals = [sampleCrmDeal('a')]
   fakeServer({
     ...CUSTOMERS,
-    [READ]: ({ query }) => pipeline({ deals: query.get('q') ? [] : deals }),
+    [READ]: ({ query }) => samplePipelineData({ deals: query.get('q') ? [] : deals }),
     'POST /api/crm/deals'() {
-      deals = [deal('a'), deal('b', { title: 'Vasos' })]
+      deals = [sampleCrmDeal('a'), sampleCrmDeal('b', { title: 'Vasos' })]
     },
   })
-  await renderScreen(<CrmPipelineWorkspace d={pipeline({ deals })} />)
+  await renderScreen(<CrmPipelineWorkspace d={samplePipelineData({ deals })} />)
   await page.getByRole('searchbox').fill('estadio')
   await button('Nueva oportunidad').click()
   await field('Título de la oportunidad').fill('Vasos')
@@ -274,7 +277,11 @@ test('if the search hides a new opportunity, a message says where it is until it
 })
 
 test('users who may only read can open everything, and see no buttons that change data', async () => {
-  const data = pipeline({ canEdit: undefined, deals: [deal('a')], activities: [activity('x', { dealId: 'a' })] })
+  const data = samplePipelineData({
+    canEdit: undefined,
+    deals: [sampleCrmDeal('a')],
+    activities: [sampleCrmActivity('x', { dealId: 'a' })],
+  })
   const anyWrite = button(/Nueva|Agregar|Pasar|Registrar|Marcar|Eliminar|Guardar|Archivar/)
   fakeServer({ [READ]: data })
   await renderScreen(<CrmPipelineWorkspace d={data} />)
@@ -291,7 +298,7 @@ test('users who may only read can open everything, and see no buttons that chang
 
 test('an opportunity without stage, probability and id is shown with gaps, and the others are not affected', async () => {
   const gaps = { id: undefined, stage: null, probability: undefined } as unknown as Partial<CrmDeal>
-  const data = pipeline({ deals: [deal('a', gaps), deal('b')] })
+  const data = samplePipelineData({ deals: [sampleCrmDeal('a', gaps), sampleCrmDeal('b')] })
   Object.assign(data.kpis, { wonCount: null, overdueTasks: undefined })
   fakeServer({ [READ]: data })
   await renderScreen(<CrmPipelineWorkspace d={data} />)

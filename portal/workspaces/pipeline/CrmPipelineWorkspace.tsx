@@ -12,7 +12,7 @@ import { Board } from './board/Board.tsx'
 import type { MovedDeal } from './board/StageColumn.tsx'
 import { useActivityDraft } from './deal/ActivityForm.tsx'
 import { DealDrawer, type SavedDeal } from './deal/DealDrawer.tsx'
-import type { DealTarget } from './deal/dealDraft.ts'
+import type { StoredOrNewDeal } from './deal/dealDraft.ts'
 import { PipelineFigures } from './PipelineFigures.tsx'
 import { PipelineToolbar } from './PipelineToolbar.tsx'
 import { INITIAL_CONTROLS } from './pipelineRules.ts'
@@ -28,7 +28,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   const pipeline = usePipelineData(props, controls)
   const { source, latestData, currency, deals, canEdit } = pipeline
   const actions = useQuickActions()
-  const [target, setTarget] = useState<DealTarget>()
+  const [openedDeal, setOpenedDeal] = useState<StoredOrNewDeal>()
   const [movedDeal, setMovedDeal] = useState<MovedDeal>()
   const [savedDeal, setSavedDeal] = useState<SavedDeal>()
   const { activityFormOpen } = controls
@@ -46,13 +46,13 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
   )
 
   function closeDrawer(deal?: SavedDeal) {
-    if (deal && target?.id) setMovedDeal({ id: target.id, stage: deal.stage })
+    if (deal && openedDeal?.id) setMovedDeal({ id: openedDeal.id, stage: deal.stage })
     setSavedDeal(deal)
-    setTarget(undefined)
+    setOpenedDeal(undefined)
   }
 
-  // The saved deal may be hidden by the chosen currency, search or owner. Say where it is; otherwise the user might
-  // enter it again.
+  // The chosen currency, search or owner may hide the saved deal. In that case, say where the deal is, so that the user
+  // does not enter it again.
   const isSaved = ({ title, stage, currency }: CrmDeal) =>
     title === savedDeal?.title && stage === savedDeal.stage && currency === savedDeal.currency
   if (savedDeal && deals.some(isSaved)) setSavedDeal(undefined)
@@ -67,7 +67,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
             canEdit={canEdit}
             movedDeal={movedDeal}
             busy={actions.busy}
-            onOpen={setTarget}
+            onOpen={setOpenedDeal}
             onMove={moveDeal}
           />
         )
@@ -79,7 +79,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
             change={change}
             filter={controls.dealFilter}
             isPreviousData={source.isPreviousData}
-            onOpen={setTarget}
+            onOpen={setOpenedDeal}
           />
         )
       case 'tareas':
@@ -100,7 +100,7 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
         pipeline={pipeline}
         controls={controls}
         change={change}
-        onNew={() => setTarget({ stage: 'lead' })}
+        onNew={() => setOpenedDeal({ stage: 'lead' })}
       />
       {savedDeal && (
         <ActionLine
@@ -115,13 +115,13 @@ export function CrmPipelineWorkspace(props: WorkspaceProps<CrmWorkspaceData>) {
         </StickyMessage>
         {source.data ? body : <Card className="overflow-clip">{body}</Card>}
       </div>
-      {target && (
+      {openedDeal && (
         <DealDrawer
-          key={target.id ?? target.stage}
-          deal={target}
+          key={openedDeal.id ?? openedDeal.stage}
+          deal={openedDeal}
           defaultCurrency={currency}
           canEdit={canEdit}
-          activities={latestData?.activities.filter(({ dealId }) => dealId === target.id) ?? []}
+          activities={latestData?.activities.filter(({ dealId }) => dealId === openedDeal.id) ?? []}
           onClose={() => closeDrawer()}
           onSaved={closeDrawer}
         />

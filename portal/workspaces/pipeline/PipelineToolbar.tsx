@@ -5,16 +5,21 @@ import { Select } from '#kit/fields/Select.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { CurrencySwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
-import { includeChosen, type PipelineControls } from './pipelineRules.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
+import { includeChosenValue, type PipelineControls } from './pipelineRules.ts'
 import type { PipelineData } from './usePipelineData.ts'
 
-type Props = { pipeline: PipelineData; controls: PipelineControls; change: Change<PipelineControls>; onNew: () => void }
+type Props = {
+  pipeline: PipelineData
+  controls: PipelineControls
+  change: ChangeControls<PipelineControls>
+  onNew: () => void
+}
 
 export function PipelineToolbar({ pipeline, controls, change, onNew }: Props) {
   const { source, latestData, currency, deals, canEdit } = pipeline
   const kpis = source.data?.kpis
-  const owners = includeChosen(latestData?.owners ?? [], controls.owner)
+  const owners = includeChosenValue(latestData?.owners ?? [], controls.owner)
   const tabs = (
     <div className="min-w-0">
       <ViewTabs
@@ -37,7 +42,7 @@ export function PipelineToolbar({ pipeline, controls, change, onNew }: Props) {
       {tabs}
       <div className="flex min-w-0 grow flex-wrap items-center gap-2">
         <CurrencySwitch
-          currencies={includeChosen(latestData?.monedas ?? [], currency)}
+          currencies={includeChosenValue(latestData?.monedas ?? [], currency)}
           value={currency}
           onChange={(chosen) => change({ currency: chosen })}
         />

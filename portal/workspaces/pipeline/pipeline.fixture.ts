@@ -3,7 +3,7 @@ import { CRM_STAGES, isOpenStage } from '#workspaces/shared/crm.ts'
 
 export const TODAY = '2026-05-10'
 
-export const deal = (id: string, some: Partial<CrmDeal> = {}): CrmDeal => ({
+export const sampleCrmDeal = (id: string, some: Partial<CrmDeal> = {}): CrmDeal => ({
   id,
   title: `Abono ${id}`,
   customerId: null,
@@ -22,7 +22,7 @@ export const deal = (id: string, some: Partial<CrmDeal> = {}): CrmDeal => ({
   ...some,
 })
 
-export const activity = (id: string, some: Partial<CrmActivity> = {}): CrmActivity => ({
+export const sampleCrmActivity = (id: string, some: Partial<CrmActivity> = {}): CrmActivity => ({
   id,
   kind: 'call',
   title: `Llamar ${id}`,
@@ -37,7 +37,7 @@ export const activity = (id: string, some: Partial<CrmActivity> = {}): CrmActivi
 })
 
 /** Returns a pipeline whose totals are all 0, regardless of its deals. */
-export const pipeline = (some: Partial<CrmWorkspaceData> = {}): CrmWorkspaceData => ({
+export const samplePipelineData = (some: Partial<CrmWorkspaceData> = {}): CrmWorkspaceData => ({
   moneda: 'ARS',
   canEdit: true,
   hoy: TODAY,

@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest'
 import { formatCsv } from '#locale/csv.ts'
-import { changedFields, toDealBody, toDealDraft } from './deal/dealDraft.ts'
-import { activity, deal, TODAY } from './pipeline.fixture.ts'
+import { pickChangedFields, toDealBody, toDealDraft } from './deal/dealDraft.ts'
+import { sampleCrmActivity, sampleCrmDeal, TODAY } from './pipeline.fixture.ts'
 import { createDealsCsv, filterActivities } from './pipelineRules.ts'
 
 const ACTIVITIES = [
-  activity('late', { dueDate: '2026-05-09', dealId: 'a' }),
-  activity('now', { dueDate: TODAY, dealId: 'a' }),
-  activity('soon', { dueDate: '2026-05-11', dealId: 'b' }),
-  activity('undated'),
-  activity('ticked', { dueDate: '2026-05-01', dealId: 'a', done: true }),
+  sampleCrmActivity('late', { dueDate: '2026-05-09', dealId: 'a' }),
+  sampleCrmActivity('now', { dueDate: TODAY, dealId: 'a' }),
+  sampleCrmActivity('soon', { dueDate: '2026-05-11', dealId: 'b' }),
+  sampleCrmActivity('undated'),
+  sampleCrmActivity('ticked', { dueDate: '2026-05-01', dealId: 'a', done: true }),
 ]
 
 test.each([
@@ -23,7 +23,7 @@ test.each([
 })
 
 test('the CSV file quotes every cell and has decimal points', () => {
-  const { name, lines, dialect } = createDealsCsv([deal('a', { title: 'Caja de 12"; doble' })], 'ARS')
+  const { name, lines, dialect } = createDealsCsv([sampleCrmDeal('a', { title: 'Caja de 12"; doble' })], 'ARS')
   expect(name).toBe('pipeline-crm-ars.csv')
   expect(formatCsv(lines, dialect).split('\r\n')[1]).toBe(
     '"Caja de 12""; doble";"";"Prospecto";"ARS";"1500.50";"15";"225.08";"";"";""',
@@ -52,7 +52,7 @@ test.each([
   [{ prospect: 'Sur' }, { customerName: 'Sur', customerId: null }],
   [{}, {}],
 ])("a stored deal changed by %j sends only %j, so that a colleague's changes are kept", (typed, sent) => {
-  const opened = toDealDraft(deal('a'), 'ARS')
+  const opened = toDealDraft(sampleCrmDeal('a'), 'ARS')
   const body = toDealBody({ ...opened, ...typed })
-  expect(body && changedFields(opened, body)).toEqual(sent)
+  expect(body && pickChangedFields(opened, body)).toEqual(sent)
 })

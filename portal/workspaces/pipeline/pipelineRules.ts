@@ -30,10 +30,10 @@ export const INITIAL_CONTROLS: PipelineControls = {
 export const formatAmount = (cents: Cents | null, currency: string) => formatCents(cents, currency, '$ 0')
 
 /**
- * Returns the offered values and the chosen one, even if the server no longer lists it. Otherwise the select could not
- * show it, and the user could not undo it.
+ * Returns the offered values and the chosen one, even if the server no longer offers it. Otherwise the select could not
+ * show the chosen value.
  */
-export const includeChosen = (offered: readonly string[], chosen: string) =>
+export const includeChosenValue = (offered: readonly string[], chosen: string) =>
   !chosen || offered.includes(chosen) ? offered : [...offered, chosen]
 
 export const filterDeals = (deals: readonly CrmDeal[], filter: DealFilter) =>

@@ -1,12 +1,11 @@
 import { useEffect, useRef, useState } from 'react'
-import { useIsPrinting } from '#kit/table/useLongTable.ts'
+import { useIsPrinting } from '#kit/table/useTableVirtualization.ts'
 
 const [INITIAL_COUNT, ADDED_COUNT, WATCHED_COUNT] = [8, 20, 3]
 
 /**
- * Returns the part of a long list that the user has scrolled to, but at least `minCount` items. Rendering hundreds of
- * cards at once would delay every key press in the search box. Pass `list` as `ref` to the element that contains the
- * items.
+ * Returns the items that the user has scrolled to, but at least `minCount`. Rendering all cards of a long list would
+ * delay every key press in the search box. Pass `list` as `ref` to the element that contains the items.
  */
 export function useIncrementalList<Item>(items: readonly Item[], minCount = 0) {
   const list = useRef<HTMLUListElement>(null)
@@ -23,8 +22,8 @@ export function useIncrementalList<Item>(items: readonly Item[], minCount = 0) {
     const lastItems = [...(list.current?.children ?? [])].slice(-WATCHED_COUNT)
     for (const item of lastItems) {
       observer.observe(item)
-      // If the user holds the Tab key, focus reaches the end before the observer reacts, and would leave the list too
-      // early.
+      // If the user holds the Tab key, the observer reacts too late, and the focus would leave the list. Render more
+      // items as soon as one of the last items has the focus.
       item.addEventListener('focusin', renderMore)
     }
     return () => {

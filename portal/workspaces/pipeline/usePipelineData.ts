@@ -28,12 +28,12 @@ export function usePipelineData({ d: payload, preview }: WorkspaceProps<CrmWorks
     source,
     /**
      * The latest data, even if it belongs to previous parameters. Use it only for choices and permissions, which must
-     * survive an error, never for figures.
+     * not disappear after an error, and never for figures.
      */
     latestData,
     /** The currency of the displayed figures. */
     currency,
-    /** The deals in that currency. */
+    /** The deals in `currency`. */
     deals,
     canEdit: Boolean(latestData?.canEdit) && !preview,
   }

@@ -9,13 +9,12 @@ import { errorMessage } from '#core/api/errors.ts'
 import { runUserAction } from '#core/api/write.ts'
 import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { announceChanges } from '#core/otherTabs.ts'
-import { createLateFailureReporter } from '#kit/actions/lateFailures.ts'
+import { createBackgroundErrorReporter } from '#kit/actions/backgroundErrors.ts'
 import { CRM_KEYS, stageOf } from '#workspaces/shared/crm.ts'
 
 /**
- * Throws if the deal is no longer in the stage that the user saw. The board may be hours old, and moving a deal that a
- * colleague has closed since would reopen it. The error names the current stage, so a second try with the same `shown`
- * succeeds.
+ * Throws if a colleague has moved the deal since the user saw it, because moving it now could reopen a closed deal. The
+ * error names the current stage, which is stored in `shown`, so that a second attempt with the same `shown` succeeds.
  */
 export async function assertStageUnchanged({ id, title, currency }: CrmDeal, shown: Snapshot<CrmStage>) {
   const { data: shownStage } = shown
@@ -28,14 +27,14 @@ export async function assertStageUnchanged({ id, title, currency }: CrmDeal, sho
   )
 }
 
-async function moveIfUnchanged(deal: CrmDeal, next: CrmStage) {
+async function moveDealIfUnchanged(deal: CrmDeal, next: CrmStage) {
   await assertStageUnchanged(deal, { data: deal.stage })
   await apiClient.crmUpdateDeal(deal.id, { stage: next })
 }
 
 /**
- * Runs writes that take a single click. Unlike those of `useAction`, several can run at once, since users tick off
- * tasks quickly. Only the record that is being written is disabled. Each action resolves to whether it succeeded.
+ * Runs actions that take a single click, such as ticking off a task. Unlike `useAction`, several actions can run at
+ * once, and only their records are disabled. Each action resolves to whether it succeeded.
  */
 export function useQuickActions() {
   const cache = useQueryClient()
@@ -48,13 +47,13 @@ export function useQuickActions() {
       ignoreDoubleClick()
       setBusy((ids) => [...ids, id])
       setError(undefined)
-      const reportLateFailure = createLateFailureReporter()
+      const reportBackgroundError = createBackgroundErrorReporter()
       const succeeded = await runUserAction(write).then(
         () => true,
         (reason) => {
           const failure = errorMessage(reason, fallback)
           setError(failure)
-          if (!isMounted()) reportLateFailure(failure, reason)
+          if (!isMounted()) reportBackgroundError(failure, reason)
           return false
         },
       )
@@ -67,7 +66,7 @@ export function useQuickActions() {
     }
     return {
       move: (deal: CrmDeal, next: CrmStage) =>
-        run(deal.id, () => moveIfUnchanged(deal, next), 'No pudimos mover la oportunidad.'),
+        run(deal.id, () => moveDealIfUnchanged(deal, next), 'No pudimos mover la oportunidad.'),
       toggleDone: ({ id, done }: CrmActivity) =>
         run(id, () => apiClient.crmUpdateActivity(id, { done: !done }), 'No pudimos actualizar la tarea.'),
       remove: ({ id }: CrmActivity) =>
@@ -80,8 +79,11 @@ export function useQuickActions() {
 
 export type QuickActions = ReturnType<typeof useQuickActions>
 
-/** Returns the props for a button that starts a quick action. It keeps keyboard focus while it is disabled. */
-export const quickButtonProps = (busy: boolean, act: () => unknown) => ({
+/**
+ * Returns the props of a button that starts a quick action. While the action is running, the button does nothing, but
+ * keeps keyboard focus.
+ */
+export const quickActionButtonProps = (busy: boolean, act: () => unknown) => ({
   'aria-disabled': busy,
   onClick: () => busy || act(),
 })

@@ -12,10 +12,10 @@ import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { actionColumn, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
+import { createActionColumn, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
-import { parseQuantityOrOne, type TabProps, toChoices } from './formParts.ts'
+import { parseQuantityOrOne, recordsToChoices, type TabProps } from './formParts.ts'
 import { produccionApi } from './produccionApi.ts'
 import { ordersQuery, recipesQuery } from './queries.ts'
 import type { ProductionOrder } from './records.ts'
@@ -58,7 +58,7 @@ function OrderForm({ writes }: { writes: Writes }) {
         required
         className="@sm:col-span-2"
         query={recipes}
-        choices={toChoices(recipes.data)}
+        choices={recordsToChoices(recipes.data)}
         failure="No pudimos cargar las recetas."
         none="Todavía no hay recetas. Creá la primera en la pestaña «Recetas / BOM»."
         {...draft.field('bomId')}
@@ -71,7 +71,7 @@ function OrderForm({ writes }: { writes: Writes }) {
   )
 }
 
-const completionMessage = ({ numero, unidadesProducidas }: ProductionOrder) =>
+const orderCompletedMessage = ({ numero, unidadesProducidas }: ProductionOrder) =>
   `Orden #${numero} completada: se descontaron materias primas e ingresaron ${formatQuantity(unidadesProducidas)} unidades a Stock.`
 
 const formatBatches = ({ lotes, estado, unidadesProducidas, unidadesEsperadas }: ProductionOrder) =>
@@ -95,7 +95,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
         writes={writes}
         name={order.id}
         aria-description={`#${order.numero}`}
-        onClick={() => writes.run(order.id, () => produccionApi.completarOrden(order), completionMessage)}
+        onClick={() => writes.run(order.id, () => produccionApi.completarOrden(order), orderCompletedMessage)}
       >
         Completar y mover stock
       </WriteButton>
@@ -121,7 +121,7 @@ export function OrdersTab({ writes, editable }: TabProps) {
       render: (order) => centsToMoney(order.costoUnitarioCentavos, order.moneda),
     },
     { key: 'state', header: 'Estado', render: renderState },
-    ...actionColumn(editable, renderCompleteButton),
+    ...createActionColumn(editable, renderCompleteButton),
   ]
   const narrowColumns: Columns<ProductionOrder> = [
     {

@@ -11,7 +11,7 @@ import { FormCard } from '../shared/forms/FormCard.tsx'
 import { QuantityField } from '../shared/forms/QuantityField.tsx'
 import { RecordChoice } from '../shared/forms/RecordChoice.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
-import { toChoices } from './formParts.ts'
+import { recordsToChoices } from './formParts.ts'
 import { produccionApi } from './produccionApi.ts'
 import { projectsQuery } from './queries.ts'
 import type { ProjectEntry } from './records.ts'
@@ -81,7 +81,7 @@ export function ProjectEntryForm({ writes }: { writes: Writes }) {
   const currency = projects.data?.find(({ id }) => id === project)?.moneda
 
   async function recordEntry() {
-    // Send only the visible one of the two fields. The other keeps its text.
+    // Send only the visible field. The hidden field keeps its text.
     const figure =
       tipo === 'horas' ? { horas: parseQuantity(hours) } : typeof amount === 'number' && { montoCentavos: amount }
     if (!figure) return
@@ -103,7 +103,7 @@ export function ProjectEntryForm({ writes }: { writes: Writes }) {
         required
         className="@sm:col-span-2"
         query={projects}
-        choices={toChoices(projects.data)}
+        choices={recordsToChoices(projects.data)}
         failure="No pudimos cargar los proyectos."
         none="Todavía no hay proyectos. Creá el primero en «Nuevo proyecto»."
         {...draft.field('project')}

@@ -13,7 +13,7 @@ import type { CostingProject } from './records.ts'
 
 const STATES = { activo: 'Activo', pausado: 'Pausado', cerrado: 'Cerrado' }
 
-const stateLabel = ({ estado }: CostingProject) => STATES[estado] ?? estado
+const projectStateLabel = ({ estado }: CostingProject) => STATES[estado] ?? estado
 const formatHours = ({ horasTotales }: CostingProject) => `${formatQuantity(horasTotales)} h`
 const formatMarginPercent = ({ margenPct }: CostingProject) => margenPct != null && ` (${formatQuantity(margenPct)} %)`
 
@@ -37,7 +37,9 @@ const COLUMNS: Columns<CostingProject> = [
   {
     key: 'state',
     header: 'Estado',
-    render: (project) => <Pill tone={project.estado === 'activo' ? 'ok' : 'neutral'}>{stateLabel(project)}</Pill>,
+    render: (project) => (
+      <Pill tone={project.estado === 'activo' ? 'ok' : 'neutral'}>{projectStateLabel(project)}</Pill>
+    ),
   },
   { key: 'hours', header: 'Horas', align: 'right', render: formatHours },
   {
@@ -60,7 +62,7 @@ const NARROW_COLUMNS: Columns<CostingProject> = [
     key: 'project',
     header: 'Proyecto',
     render: (project) => (
-      <TwoLineCell secondLine={joinWithDots(stateLabel(project), formatHours(project))}>
+      <TwoLineCell secondLine={joinWithDots(projectStateLabel(project), formatHours(project))}>
         {formatCodeAndName(project)}
       </TwoLineCell>
     ),

@@ -21,7 +21,7 @@ import type { ProductionRecipe } from './records.ts'
 const CLEARED_AFTER_SAVE = { codigo: '', nombre: '', quantity: '1', waste: '0' }
 
 const formatBatchCost = (recipe: ProductionRecipe) => centsToMoney(recipe.costoEstimadoLoteCentavos, recipe.moneda)
-const savedMessage = (recipe: ProductionRecipe) =>
+const recipeSavedMessage = (recipe: ProductionRecipe) =>
   `Receta ${recipe.codigo} guardada (costo estimado por lote: ${formatBatchCost(recipe)}).`
 
 function RecipeForm({ writes }: { writes: Writes }) {
@@ -51,7 +51,7 @@ function RecipeForm({ writes }: { writes: Writes }) {
       costoIndirectoCentavos: overhead ?? 0,
       materiales: [{ productId: material, cantidadPorLote: parseQuantityOrOne(quantity), mermaBp }],
     }
-    if (await writes.run('recipe', () => produccionApi.crearReceta(recipe), savedMessage))
+    if (await writes.run('recipe', () => produccionApi.crearReceta(recipe), recipeSavedMessage))
       draft.restart(CLEARED_AFTER_SAVE)
   }
 

@@ -10,5 +10,5 @@ export const parseQuantityOrOne = (text: string) => parseQuantity(text) || 1
 type CodedRecord = { id: string; codigo: string; nombre: string }
 
 export const formatCodeAndName = ({ codigo, nombre }: CodedRecord) => `${codigo} — ${nombre}`
-export const toChoices = (records?: CodedRecord[]): Choices | undefined =>
+export const recordsToChoices = (records?: CodedRecord[]): Choices | undefined =>
   records?.map((one) => [one.id, formatCodeAndName(one)])

@@ -21,7 +21,7 @@ export const produccionApi = {
   ordenes: (signal?: AbortSignal) => get(path`/ordenes`, listIn<ProductionOrder>('ordenes'), { signal }),
   crearOrden: (order: NewOrder) => post(path`/ordenes`, order, orderResponse),
   async completarOrden(shown: ProductionOrder) {
-    // If a colleague has already completed the order, its materials and products would be moved twice.
+    // Throw if a colleague has already completed the order. Otherwise its materials and products would be moved twice.
     await assertRowUnchanged(shown, produccionApi.ordenes, ['estado'])
     return post(path`/ordenes/${shown.id}/completar`, {}, orderResponse)
   },

@@ -1,4 +1,4 @@
-// Amounts are integer cents in the record's `moneda`. Null is an unknown cost.
+// Amounts are integer cents in the record's `moneda`, or null for an unknown cost.
 import type { Cents } from '#locale/money.ts'
 
 /** A material of a recipe. `mermaBp` is the expected waste in basis points: 250 means 2.5 %. */

@@ -9,7 +9,7 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
@@ -32,7 +32,7 @@ const STATUSES = ['todas', 'con_costo', 'cuotas', 'un_pago', 'campanas', 'sin_co
 type Props = {
   source: Pick<WorkspaceSource<PromotionsWorkspaceData, PromotedSaleRow>, 'data' | 'isPreviousData' | 'fetchAll'>
   controls: PromotionsControls
-  change: Change<PromotionsControls>
+  change: ChangeControls<PromotionsControls>
 }
 
 export function PromotionsToolbar({ source: { data, isPreviousData, fetchAll }, controls, change }: Props) {

@@ -1,8 +1,12 @@
 import { PromotionsWorkspace } from './PromotionsWorkspace.tsx'
-import { oneOperation } from './promotions.fixture.ts'
+import { samplePromotionsData } from './promotions.fixture.ts'
 
-const [WITH_COSTS, LOCKED, NOTHING] = [oneOperation(), oneOperation(false), { ...oneOperation(), resumen: null }]
+const [WITH_COSTS, LOCKED, NOTHING] = [
+  samplePromotionsData(),
+  samplePromotionsData(false),
+  { ...samplePromotionsData(), resumen: null },
+]
 
 export const ALongPlanWithADirectFee = () => <PromotionsWorkspace preview d={WITH_COSTS} />
-export const WithoutTheTaxPermission = () => <PromotionsWorkspace preview d={LOCKED} />
-export const NothingInPromotion = () => <PromotionsWorkspace preview d={NOTHING} />
+export const PromotionsWithoutCosts = () => <PromotionsWorkspace preview d={LOCKED} />
+export const NoPromotions = () => <PromotionsWorkspace preview d={NOTHING} />

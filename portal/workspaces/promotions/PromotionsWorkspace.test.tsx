@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { PromotionsWorkspace } from './PromotionsWorkspace.tsx'
-import { oneOperation, PLAN } from './promotions.fixture.ts'
+import { PLAN, samplePromotionsData } from './promotions.fixture.ts'
 
 const LIST = 'GET /api/promotions/workspace'
 const SALE = { plataforma_nombre: 'GetNet', bruto: 1000, liquidacion: null, hermanas: [], puede_ver_impuestos: true }
@@ -13,7 +13,7 @@ const button = (name: string | RegExp) => page.getByRole('button', { name, exact
 beforeEach(() => page.viewport(1280, 1200))
 
 test("clicking a plan overrides the section's filter, and the segment and the tile of a group toggle the same filter", async () => {
-  const d = oneOperation()
+  const d = samplePromotionsData()
   const requests = fakeServer({ [LIST]: d })
   const lastQuery = () => Object.fromEntries(requests.at(-1)?.query ?? [])
   await renderScreen(<PromotionsWorkspace d={d} filtros={{ periodo: '7d', tarjeta: 'Naranja' }} />)
@@ -42,7 +42,7 @@ test("clicking a plan overrides the section's filter, and the segment and the ti
 })
 
 test("a newer choice in the section's filters replaces a clicked branch, but no other filter", async () => {
-  const d = oneOperation()
+  const d = samplePromotionsData()
   const requests = fakeServer({ [LIST]: d })
   const lastFilters = () => ['comercio', 'tarjeta'].map((name) => requests.at(-1)?.query.get(name))
   function Section() {
@@ -68,9 +68,9 @@ test("a newer choice in the section's filters replaces a clicked branch, but no 
 
 test.each([
   ['fails', errorResponse(500, 'Sin respuesta.'), 'Sin respuesta.'],
-  ['finds nothing', { ...oneOperation(), resumen: null }, 'Sin ventas en promoción en este recorte'],
+  ['finds nothing', { ...samplePromotionsData(), resumen: null }, 'Sin ventas en promoción en este recorte'],
 ])('a filter that %s shows no figures, and can be undone', async (_, response, message) => {
-  const d = oneOperation()
+  const d = samplePromotionsData()
   fakeServer({
     [LIST]: ({ query }) => (query.has('cuotas') ? (typeof response === 'function' ? response() : response) : d),
   })
@@ -83,7 +83,7 @@ test.each([
 })
 
 test.each([true, false])('costs are shown without a sign, and only with permission: %s', async (seesCosts) => {
-  const d = oneOperation(seesCosts)
+  const d = samplePromotionsData(seesCosts)
   fakeServer({ 'GET /api/sales/detail': SALE })
   await renderScreen(<PromotionsWorkspace d={d} />)
   for (const view of ['Por plan y cuotas', 'Por sucursal', 'Evolución 6m', 'Operaciones']) {

@@ -3,13 +3,13 @@ import type { PromotedSaleRow, PromotionsWorkspaceData } from '#core/api/promoti
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { InstallmentsIcon } from '#locale/brivokUiIcons.ts'
 import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
-import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { ActiveFilterChips } from '#workspaces/shared/analytics/controls/GroupFilters.tsx'
 import { createPaging, platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
 import {
-  useChangeAndScroll,
-  useClearReplacedDrills,
+  useChangeAndScrollToList,
   useControls,
   useDebouncedSearch,
+  useResetOnSectionFilterChange,
 } from '#workspaces/shared/analytics/data/useControls.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
@@ -17,7 +17,7 @@ import { PromotionsOverview } from './overview/PromotionsOverview.tsx'
 import { PromotionsToolbar } from './PromotionsToolbar.tsx'
 import { buildPromotionsRequest, GROUP_FILTERS, INITIAL_CONTROLS } from './promotionsControls.ts'
 import { usePromotionsTexts } from './promotionsTexts.ts'
-import { ChosenView } from './views/ChosenView.tsx'
+import { ChosenPromotionsView } from './views/ChosenPromotionsView.tsx'
 
 const PAGING = createPaging<PromotedSaleRow>(platformRowKey)
 const SEARCH_DELAY_MS = 260
@@ -27,8 +27,8 @@ export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: Works
   const t = usePromotionsTexts()
   const [controls, change] = useControls(INITIAL_CONTROLS)
   const { plataforma, comercio: sucursal, tarjeta, cuotas } = filtros
-  useClearReplacedDrills({ plataforma, sucursal, tarjeta, cuotas }, change)
-  const { changeAndScroll, listCard } = useChangeAndScroll(change)
+  useResetOnSectionFilterChange({ plataforma, sucursal, tarjeta, cuotas }, change)
+  const { changeAndScroll, listCard } = useChangeAndScrollToList(change)
   const search = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
   const source = useWorkspaceData({
     name: 'promotions-workspace',
@@ -41,7 +41,7 @@ export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: Works
     preview,
   })
 
-  // If the user's own filters cause the empty result, keep the controls, so that the user can undo them.
+  // If the user's own filters cause the empty result, keep the controls, so that the user can remove the filters.
   const hasFilters =
     GROUP_FILTERS.some((pick) => controls[pick]) || controls.status !== 'todas' || controls.typed !== ''
   const emptyMessage = (
@@ -63,7 +63,7 @@ export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: Works
           )}
         </Overview>
       )}
-      <DrillChips
+      <ActiveFilterChips
         lead={t('promo.picks')}
         chips={GROUP_FILTERS.map((id) => ({ id, name: controls[id]?.nombre }))}
         onClear={(pick) => change({ [pick]: undefined })}
@@ -75,7 +75,13 @@ export function PromotionsWorkspace({ d: payload, filtros = {}, preview }: Works
       >
         {(data) =>
           data.resumen ? (
-            <ChosenView data={data} list={source} sociedad={filtros.sociedad} controls={controls} change={change} />
+            <ChosenPromotionsView
+              data={data}
+              list={source}
+              sociedad={filtros.sociedad}
+              controls={controls}
+              change={change}
+            />
           ) : (
             <EmptyState>{emptyMessage}</EmptyState>
           )

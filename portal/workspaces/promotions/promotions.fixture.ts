@@ -29,7 +29,7 @@ export const PLAN: PromotionPlanRow = {
   fuera_de_habitual: 1,
 }
 
-export const operation = (number: number): PromotedSaleRow => ({
+export const sampleOperation = (number: number): PromotedSaleRow => ({
   ...NAMES,
   ...COSTS,
   platform: 'GetNet',
@@ -44,7 +44,7 @@ export const operation = (number: number): PromotedSaleRow => ({
   comercio: null,
 })
 
-export const oneOperation = (seesCosts = true): PromotionsWorkspaceData => ({
+export const samplePromotionsData = (seesCosts = true): PromotionsWorkspaceData => ({
   resumen: {
     ...COSTS,
     bruto_en_promocion: 1000,
@@ -72,7 +72,7 @@ export const oneOperation = (seesCosts = true): PromotionsWorkspaceData => ({
   alertas: [
     { tipo: 'costo_atipico', tono: 'alerta', titulo: 'Tasa atípica', detalle: 'Supera la del plan.', cantidad: 1 },
   ],
-  filas: [operation(1)],
+  filas: [sampleOperation(1)],
   pagina: 1,
   total_paginas: 1,
   total_filas: 1,

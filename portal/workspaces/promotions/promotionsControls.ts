@@ -7,7 +7,7 @@ import {
   type ListControls,
   visibleListFilters,
 } from '#workspaces/shared/analytics/data/listControls.ts'
-import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import type { GroupKind } from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 
 declare module '#core/cacheKeys.ts' {
@@ -19,7 +19,7 @@ export type PromotionsView = 'planes' | 'operaciones' | GroupKind | 'campanas' |
 export type PromotionsControls = ListControls<PromotionsView, PromotionStatus> & {
   /** The key of a group of plans, or the number of installments of a single plan. */
   cuotas?: NamedGroup
-  /** The sort of all three breakdowns. */
+  /** How the three breakdowns are sorted. */
   breakdownSort: Sort
 }
 
@@ -51,8 +51,8 @@ export const buildPromotionsRequest = (filters: SectionFilters, controls: Promot
 const NO_CARD = /^(Sin|No|Sem) /
 
 /**
- * Returns the filters for a clicked plan. Sales without a plan have their own group. If the plan has no card, the card
- * filter does not change. Several plans may have the same number of installments, so the filter is named after that.
+ * Returns the filters for a clicked plan. The server cannot filter by plan, so the number of installments is used, or
+ * `sin_cuotas` if it is unknown. If the plan has no card, the card filter does not change.
  */
 export const filtersForPlan = ({ tarjeta, cuotas, ...plan }: PromotionPlanRow): Partial<PromotionsControls> => ({
   plataforma: { clave: plan.plataforma, nombre: plan.plataforma_nombre },

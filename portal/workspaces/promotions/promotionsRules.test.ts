@@ -6,9 +6,9 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { promotionsTexts } from '#locale/texts/promotions.ts'
 import { textsIn } from '#locale/translate.ts'
 import { formatOperationForClipboard } from './operation/formatOperationForClipboard.ts'
-import { oneOperation, operation, PLAN } from './promotions.fixture.ts'
+import { PLAN, sampleOperation, samplePromotionsData } from './promotions.fixture.ts'
 import { filtersForPlan, type PromotionsView } from './promotionsControls.ts'
-import { costPartsWithShares, monthBarPercent } from './shares.ts'
+import { calculateCostShares, monthBarPercent } from './shares.ts'
 import { createPromotionsCsv } from './views/createPromotionsCsv.ts'
 
 const t = textsIn('es', analyticsTexts, promotionsTexts)
@@ -31,7 +31,12 @@ test.each<[PromotionsView, boolean, string[]]>([
     ['Fecha,Entidad,Sucursal,Tarjeta,Plan,Vendido', ...Array(2).fill(`2026-06-10,GetNet,,Visa,${NAME},1000`)],
   ],
 ])('the CSV file of %s, with costs: %s', async (view, seesCosts, expected) => {
-  const file = await createPromotionsCsv(view, oneOperation(seesCosts), async () => [operation(1), operation(2)], t)
+  const file = await createPromotionsCsv(
+    view,
+    samplePromotionsData(seesCosts),
+    async () => [sampleOperation(1), sampleOperation(2)],
+    t,
+  )
   expect([file.name, formatCsv(file.lines, file.dialect ?? 'tabs')]).toEqual([
     `promociones-${view}.csv`,
     expected.join('\n'),
@@ -45,9 +50,11 @@ test.each([
   'the clipboard text of an operation contains its costs, with their sign, only with permission: %s',
   (puede_ver_impuestos, costs) => {
     const sale = { plataforma_nombre: 'GetNet', fecha: '2026-06-10', ext_id: 'op-1', bruto: 1000, puede_ver_impuestos }
-    const [titles = '', values = ''] = formatOperationForClipboard(operation(1), sale as SaleDetailRecord, t).split(
-      '\n',
-    )
+    const [titles = '', values = ''] = formatOperationForClipboard(
+      sampleOperation(1),
+      sale as SaleDetailRecord,
+      t,
+    ).split('\n')
     expect(values.split('\t')).toEqual(['GetNet', '2026-06-10', NAME, '', '', 'op-1', '', '1000', ...costs])
     expect(titles.split('\t')).toHaveLength(8 + costs.length)
   },
@@ -59,8 +66,8 @@ test('clicking a plan without card and installments filters by its platform and 
 })
 
 test('the cost structure adds up both VAT amounts, whatever their sign, and leaves out parts without a cost', () => {
-  const parts = costPartsWithShares({
-    ...(oneOperation().resumen as PromotionsSummary),
+  const parts = calculateCostShares({
+    ...(samplePromotionsData().resumen as PromotionsSummary),
     iva_tasa_directa: 4,
     tasa_directa: 0,
   })

@@ -1,7 +1,7 @@
 import type { InstallmentTierRow, PromotionMonthRow, PromotionsSummary } from '#core/api/promotionRecords.ts'
-import { magnitudeOf, percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
+import { magnitudeOrZero, percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 
-/** A pale accent color, since the accent color of a theme may be as green as the color beside it. */
+/** A paler accent color. In a theme with a green accent, the full color would look like the green of other parts. */
 const ACCENT = 'bg-accent/60'
 const TIER_COLORS = new Map([
   ['1', 'bg-ok'],
@@ -13,7 +13,7 @@ const TIER_COLORS = new Map([
 const MIN_BAR_PERCENT = 6
 const COST_WEIGHT = 4
 
-export function addShares(tiers: InstallmentTierRow[]) {
+export function addSharesToTiers(tiers: InstallmentTierRow[]) {
   const total = totalOf(tiers, (tier) => tier.bruto)
   return tiers.map((tier) => ({
     ...tier,
@@ -22,14 +22,14 @@ export function addShares(tiers: InstallmentTierRow[]) {
   }))
 }
 
-/** Returns the parts of the cost that are not 0. Without permission to see costs, there are none. */
-export function costPartsWithShares(summary: PromotionsSummary) {
-  const vat = magnitudeOf(summary.iva_costo_financiero) + magnitudeOf(summary.iva_tasa_directa)
+/** Returns the parts of the cost that are not 0, with their shares. If the user may not see costs, there are none. */
+export function calculateCostShares(summary: PromotionsSummary) {
+  const vat = magnitudeOrZero(summary.iva_costo_financiero) + magnitudeOrZero(summary.iva_tasa_directa)
   const all = [
-    { id: 'cf', color: ACCENT, amount: magnitudeOf(summary.costo_financiero) },
+    { id: 'cf', color: ACCENT, amount: magnitudeOrZero(summary.costo_financiero) },
     { id: 'iva', color: 'bg-warn', amount: vat },
-    { id: 'td', color: 'bg-ok', amount: magnitudeOf(summary.tasa_directa) },
-    { id: 'camp', color: 'bg-bad', amount: magnitudeOf(summary.cargo_campana) },
+    { id: 'td', color: 'bg-ok', amount: magnitudeOrZero(summary.tasa_directa) },
+    { id: 'camp', color: 'bg-bad', amount: magnitudeOrZero(summary.cargo_campana) },
   ] as const
   const parts = summary.puede_ver_impuestos ? all.filter(({ amount }) => amount > 0) : []
   const total = totalOf(parts, (part) => part.amount)
@@ -37,10 +37,13 @@ export function costPartsWithShares(summary: PromotionsSummary) {
 }
 
 /**
- * Returns the length of a month's bar in per cent. A full bar stands for the highest sales of any month, or for four
- * times the highest cost if that is more.
+ * Returns the length of a month's bar in percent. A full bar stands for the highest sales of any month or four times
+ * the highest cost of any month, whichever is more.
  */
 export function monthBarPercent({ bruto }: PromotionMonthRow, months: PromotionMonthRow[]) {
-  const scale = Math.max(1, ...months.flatMap((month) => [month.bruto, COST_WEIGHT * magnitudeOf(month.costo_total)]))
+  const scale = Math.max(
+    1,
+    ...months.flatMap((month) => [month.bruto, COST_WEIGHT * magnitudeOrZero(month.costo_total)]),
+  )
   return Math.max(MIN_BAR_PERCENT, Math.round((bruto / scale) * 100))
 }

@@ -10,17 +10,24 @@ import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { useOpenTabAndForm } from '../shared/page/useOpenTabAndForm.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
-import { OrdersTab } from './orders/OrdersTab.tsx'
+import { PurchaseOrdersTab } from './orders/PurchaseOrdersTab.tsx'
 import { PurchasesDrawer } from './PurchasesDrawer.tsx'
 import { PurchasesTiles } from './PurchasesTiles.tsx'
 import type { OpenRecord, TabProps } from './parts/tabProps.ts'
 import { PaymentOrdersPanel } from './payment-orders/PaymentOrdersPanel.tsx'
 import { PaymentsTab } from './payments/PaymentsTab.tsx'
-import { ordersQuery, PAGE_KEYS, PURCHASES_KEYS, paymentOrdersQuery, paymentsQuery, suppliersQuery } from './queries.ts'
+import {
+  PAGE_KEYS,
+  PURCHASES_KEYS,
+  paymentOrdersQuery,
+  paymentsQuery,
+  purchaseOrdersQuery,
+  suppliersQuery,
+} from './queries.ts'
 import { SuppliersTab } from './suppliers/SuppliersTab.tsx'
 
 const TABS = {
-  ordenes: { label: 'Órdenes de compra', find: 'Buscar OC o proveedor…', add: 'Nueva orden', Body: OrdersTab },
+  ordenes: { label: 'Órdenes de compra', find: 'Buscar OC o proveedor…', add: 'Nueva orden', Body: PurchaseOrdersTab },
   ordenes_pago: {
     label: 'Órdenes de pago',
     find: 'Buscar OP, proveedor o estado…',
@@ -43,11 +50,11 @@ export function ComprasPage() {
   const search = typed.trim().toLowerCase()
 
   const lists = {
-    ordenes: useQuery({ ...ordersQuery, enabled }),
+    ordenes: useQuery({ ...purchaseOrdersQuery, enabled }),
     ordenes_pago: useQuery({ ...paymentOrdersQuery, enabled }),
     proveedores: useQuery({ ...suppliersQuery, enabled }),
-    // Enabled after the payments tab or a drawer has fetched the payments. From then on, this query keeps the number on
-    // the tab up to date.
+    // Refetch the payments only if the payments tab or a drawer has already fetched them. This keeps the number on the
+    // tab up to date.
     pagos: useQuery({ ...paymentsQuery, enabled: ({ state }) => enabled && state.data !== undefined }),
   }
 

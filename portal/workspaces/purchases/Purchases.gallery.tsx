@@ -4,9 +4,9 @@ import { PurchasesTiles } from './PurchasesTiles.tsx'
 import { PaymentOrderDetail } from './payment-orders/PaymentOrderDetail.tsx'
 import { WithholdingRows } from './payment-orders/WithholdingRows.tsx'
 import { createWithholdingRow } from './payment-orders/withholdings.ts'
-import { IMPORTER, MILL, ORDER, paymentOrder } from './purchases.fixture.ts'
+import { IMPORTER, MILL, ORDER, samplePaymentOrder } from './purchases.fixture.ts'
 
-export const Tiles = () => (
+export const TilesOfPurchases = () => (
   <div className="grid grid-cols-2 gap-4 lg:grid-cols-4">
     <PurchasesTiles orders={[ORDER]} suppliers={[MILL, IMPORTER]} />
     <PurchasesTiles orders={[]} suppliers={[]} />
@@ -14,7 +14,7 @@ export const Tiles = () => (
   </div>
 )
 
-export function Withholdings() {
+export function WithholdingsOfOrder() {
   const [rows, setRows] = useState([createWithholdingRow([])])
   return (
     <div className="@container">
@@ -23,10 +23,10 @@ export function Withholdings() {
   )
 }
 
-export const RejectedOrder = () => (
+export const RejectedPaymentOrder = () => (
   <div className="max-w-170 space-y-5.5">
     <PaymentOrderDetail
-      order={paymentOrder(4, 'rechazada', { proveedorNombre: LONG_NAME, motivoRechazo: LONG_NAME })}
+      order={samplePaymentOrder(4, 'rechazada', { proveedorNombre: LONG_NAME, motivoRechazo: LONG_NAME })}
     />
   </div>
 )

@@ -1,12 +1,12 @@
 import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
-import { useDrawerWriteNotice } from '../shared/page/useDrawerWriteNotice.tsx'
+import { useDrawerWriteResult } from '../shared/page/useDrawerWriteResult.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { PurchaseOrderDrawer } from './orders/PurchaseOrderDrawer.tsx'
 import { findRecord, type OpenRecord } from './parts/tabProps.ts'
 import { SupplierPaymentDrawer } from './payments/SupplierPaymentDrawer.tsx'
-import { ordersQuery, paymentsQuery, suppliersQuery } from './queries.ts'
+import { paymentsQuery, purchaseOrdersQuery, suppliersQuery } from './queries.ts'
 import { SupplierDrawer } from './suppliers/SupplierDrawer.tsx'
 
 const TITLES = { supplier: 'Proveedor', order: 'Orden de compra', payment: 'Pago a proveedor' }
@@ -14,21 +14,23 @@ const TITLES = { supplier: 'Proveedor', order: 'Orden de compra', payment: 'Pago
 type LoadingProps = { title: string; list: UseQueryResult<unknown>; writes: Writes; onClose: () => void }
 
 /**
- * Replaces the record's drawer while its list is loading or has failed. The tab behind it may use another list, and
- * would not show either state.
+ * Shows that the list which contains the record is loading or has failed to load. The tab behind the drawer may show
+ * another list, and so would not report this.
  */
 const LoadingDrawer = ({ title, list, writes, onClose }: LoadingProps) => (
-  <DetailDrawer open onOpenChange={onClose} title={title} outcome={useDrawerWriteNotice(writes)}>
+  <DetailDrawer open onOpenChange={onClose} title={title} outcome={useDrawerWriteResult(writes)}>
     <ScreenState query={list}>{() => null}</ScreenState>
   </DetailDrawer>
 )
 
 type Props = { opened: OpenRecord; writes: Writes; onOpen: (next?: OpenRecord) => void }
 
-/** Suppliers, orders and payments link to each other. Opening one replaces the drawer of the previous one. */
+/**
+ * The drawer of a supplier, an order or a payment. It contains links to the others, which open in place of this drawer.
+ */
 export function PurchasesDrawer({ opened: { kind, id, editing }, writes, onOpen }: Props) {
   const suppliers = useQuery(suppliersQuery)
-  const orders = useQuery(ordersQuery)
+  const orders = useQuery(purchaseOrdersQuery)
   const payments = useQuery({ ...paymentsQuery, enabled: kind !== 'order' })
   const onClose = () => onOpen()
 

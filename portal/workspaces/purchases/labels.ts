@@ -1,4 +1,4 @@
-// Select options follow the key order of these maps. Unknown values have no label.
+// Selects show their options in the order of these objects. Unknown values have no label.
 import type { PillTone } from '#core/ui/Pill.tsx'
 
 export type StateLabels = Partial<Record<string, { label: string; tone: PillTone }>>

@@ -37,7 +37,7 @@ export const PAYMENT: SupplierPayment = {
   montoCentavos: 4950,
 }
 
-export const paymentOrder = (
+export const samplePaymentOrder = (
   numero: number,
   estado: PaymentOrder['estado'],
   more?: Partial<PaymentOrder>,

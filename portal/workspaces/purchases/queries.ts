@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { STOCK_KEYS } from '../shared/inventory/queries.ts'
-import { acceptAccountsOfNewOrders } from './payment-orders/paymentOrderSteps.ts'
+import { acceptBankAccountsOfNewOrders } from './payment-orders/paymentOrderSteps.ts'
 import { purchasesApi } from './purchasesApi.ts'
 
 export const PURCHASES_KEYS = ['pur-proveedores', 'pur-ordenes', 'pur-ordenes-pago', 'pur-pagos'] as const
@@ -17,7 +17,7 @@ export const suppliersQuery = queryOptions({
   queryFn: ({ signal }) => purchasesApi.proveedores('', signal),
 })
 
-export const ordersQuery = queryOptions({
+export const purchaseOrdersQuery = queryOptions({
   queryKey: ['pur-ordenes'],
   queryFn: ({ signal }) => purchasesApi.ordenes('', signal),
 })
@@ -26,7 +26,7 @@ export const paymentOrdersQuery = queryOptions({
   queryKey: ['pur-ordenes-pago'],
   async queryFn({ signal }) {
     const orders = await purchasesApi.ordenesPago('', signal)
-    acceptAccountsOfNewOrders(orders)
+    acceptBankAccountsOfNewOrders(orders)
     return orders
   },
 })

@@ -64,11 +64,11 @@ export type NewPurchaseOrder = {
 
 type PaymentFields = { moneda: string; medio: PaymentMethod; referencia?: string }
 
-/** A payment without an `orderId` is on account. */
+/** A payment to a supplier. Without an `orderId`, it is "on account", which means not assigned to an order. */
 export type NewSupplierPayment = PaymentFields & { supplierId: string; orderId: string | null; montoCentavos: Cents }
 export type SupplierPayment = DocumentFields & NewSupplierPayment & { orderNumero: number | null }
 
-/** `alicuotaBp` is in basis points: 200 is 2 %. */
+/** A withholding. `alicuotaBp` is its rate in basis points: 200 means 2 %. */
 export type NewWithholding = {
   tipo: keyof typeof WITHHOLDING_TYPES
   jurisdiccion?: string

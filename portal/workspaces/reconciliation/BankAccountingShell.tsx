@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
-import { withParameters } from '#base/withParameters.ts'
+import { withChangedParameters } from '#base/withChangedParameters.ts'
 import type { ReconciliationType } from '#core/api/bankAccountingRecords.ts'
 import { PageSkeleton } from '#kit/loading/PageSkeleton.tsx'
 import { ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.tsx'
 import { clearSectionContext, setSectionSelection } from '#kit/sections/sectionContext.ts'
 import { useLanguage } from '#locale/language.ts'
 import { ReconciliationDashboard } from './dashboard/ReconciliationDashboard.tsx'
-import { type Contracts, useContracts } from './fees/useContracts.ts'
+import { type FeeContractActions, useFeeContractActions } from './fees/useFeeContractActions.ts'
 import { NextStepPrompt } from './NextStepPrompt.tsx'
 import { summaryQuery } from './queries.ts'
 import { reconciliationTexts } from './reconciliationTexts.ts'
@@ -18,7 +18,7 @@ import { useReconciliationTexts } from './useReconciliationTexts.ts'
 
 export type ShellProps = {
   tipo?: ReconciliationType
-  /** The section whose docked assistant receives the id of the open run. Without it, no assistant does. */
+  /** The section whose docked assistant receives the id of the open run. If undefined, no assistant receives it. */
   sectionId?: string | null
   widgetId?: string
   /**
@@ -41,14 +41,14 @@ function NoRunYet({ tipo }: { tipo: ReconciliationType }) {
   )
 }
 
-/** The dashboard, or a run. Without `run`, the server chooses one. */
-type ShellView = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
+/** The visible screen: the dashboard (`tablero`) or a run. If `run` is undefined, the server chooses the run. */
+type DashboardOrRun = { mode: 'tablero' } | { mode: 'trabajo'; run?: string }
 
 /** Opens the run that a link names in the URL's `corrida`. A run that the user chooses here is not added to the URL. */
-function useShellView(initialVista?: string) {
+function useVisibleDashboardOrRun(initialVista?: string) {
   const [parameters, setParameters] = useSearchParams()
   const linkedRun = parameters.get('corrida') || undefined
-  const [view, setView] = useState<ShellView>(
+  const [view, setView] = useState<DashboardOrRun>(
     initialVista || linkedRun ? { mode: 'trabajo', run: linkedRun } : { mode: 'tablero' },
   )
   const [lastLinkedRun, setLastLinkedRun] = useState(linkedRun)
@@ -56,10 +56,10 @@ function useShellView(initialVista?: string) {
     setLastLinkedRun(linkedRun)
     if (linkedRun) setView({ mode: 'trabajo', run: linkedRun })
   }
-  function show(next: ShellView) {
+  function show(next: DashboardOrRun) {
     setView(next)
-    // Otherwise a reload would return to the linked run, and another click on its link would do nothing.
-    if (linkedRun) setParameters(withParameters(parameters, { corrida: undefined }), { replace: true })
+    // Remove the run from the URL. Otherwise a reload would return to it, and clicking its link again would do nothing.
+    if (linkedRun) setParameters(withChangedParameters(parameters, { corrida: undefined }), { replace: true })
   }
   return {
     view,
@@ -71,7 +71,7 @@ function useShellView(initialVista?: string) {
 type RunProps = ShellProps & {
   tipo: ReconciliationType
   run?: string
-  contracts: Contracts
+  contracts: FeeContractActions
   onRun: (run: string) => void
   onBack: () => void
 }
@@ -114,13 +114,13 @@ function ChosenRun({ tipo, sectionId, widgetId, run, ...workspace }: RunProps) {
 }
 
 export function BankAccountingShell({ tipo = 'banco', ...props }: ShellProps) {
-  const { view, openRun, showDashboard } = useShellView(props.initialVista)
+  const { view, openRun, showDashboard } = useVisibleDashboardOrRun(props.initialVista)
   const top = useRef<HTMLElement>(null)
   const lastMode = useRef(view.mode)
   const { dashboardTitle, workspaceTitle } = reconciliationTexts(tipo, useLanguage())
-  const contracts = useContracts()
+  const contracts = useFeeContractActions()
 
-  // The clicked button has been removed, and may have been far down a long list. Move focus to the top.
+  // After a change between the dashboard and a run, the clicked button no longer exists. Move focus to the top.
   useEffect(() => {
     if (lastMode.current === view.mode) return
     lastMode.current = view.mode

@@ -12,6 +12,10 @@ import type { Cents } from '#locale/money.ts'
 export type Movements = readonly ReconciliationMovement[]
 export type SideLabels = Record<Side, string>
 
+/**
+ * The two sides of a reconciliation, A and B. In a sales run, they are receipts and sales. In a settlement run, they
+ * are settlements and bank deposits.
+ */
 export const SIDES = ['banco', 'contabilidad'] as const
 const STATES: unknown[] = ['pendiente', 'propuesto', 'confirmado']
 
@@ -47,7 +51,7 @@ export function normaliseGroupMovement(member: GroupMember, lado: Side): Reconci
   }
 }
 
-export const membersOf = (group: ReconciliationGroup) =>
+export const movementsInGroup = (group: ReconciliationGroup) =>
   SIDES.flatMap((side) =>
     asList(group[side])
       .filter(isRecord)
@@ -84,7 +88,8 @@ export const parseCurrencyCodes = (written: Iterable<string | null>) => [
 export const currenciesOf = (rows: Movements) => parseCurrencyCodes(rows.map(({ moneda }) => moneda))
 
 /**
- * Returns the currency for sums that the server calculated from these rows. Undefined means the currency of the region.
+ * Returns the currency of the rows, or undefined if they have several or none. Sums are then formatted in the currency
+ * of the user's region.
  */
 export function sharedCurrency(rows: Movements) {
   const [only, another] = currenciesOf(rows)

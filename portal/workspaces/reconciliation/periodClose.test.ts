@@ -2,18 +2,18 @@ import { expect, test } from 'vitest'
 import { periodClosePhrases } from '#locale/texts/periodClose.ts'
 import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
 import { textsIn } from '#locale/translate.ts'
-import { previousRuns } from './close/periodRules.ts'
+import { findPreviousRuns } from './close/periodRules.ts'
 import {
   filterRuns,
   monthWindow,
   progressTone,
-  runStatusOf,
   sortByPriority,
+  statusOfRun,
   trendBarTone,
 } from './dashboard/progress.ts'
 import { INITIAL_TERMS, parseContract } from './fees/contractTerms.ts'
-import { runProgress } from './guide/runProgress.ts'
-import { monthCounts, rule, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
+import { progressOfRun } from './guide/progressOfRun.ts'
+import { SAMPLE_GROUP, sampleMonthCounts, sampleRule, sampleRun } from './samples.fixture.ts'
 import { walkthroughSteps } from './walkthrough/walkthroughSteps.ts'
 
 test.each([
@@ -32,14 +32,14 @@ test.each([
 
 test('runs are searched, filtered and sorted by the active month, or by their own last month if they lack it', () => {
   const statuses = [
-    { corrida: 'done', nombre: 'Caja', origen_banco: 'GALICIA', mensual: [monthCounts('2025-01', 9, 0, 0)] },
-    { corrida: 'waiting', nombre: 'Sueldos', mensual: [monthCounts('2025-01', 7, 2, 0)] },
+    { corrida: 'done', nombre: 'Caja', origen_banco: 'GALICIA', mensual: [sampleMonthCounts('2025-01', 9, 0, 0)] },
+    { corrida: 'waiting', nombre: 'Sueldos', mensual: [sampleMonthCounts('2025-01', 7, 2, 0)] },
     {
       corrida: 'stopped',
       nombre: 'Vieja',
-      mensual: [monthCounts('2024-10', 0, 0, 50), monthCounts('2024-11', 1, 0, 2)],
+      mensual: [sampleMonthCounts('2024-10', 0, 0, 50), sampleMonthCounts('2024-11', 1, 0, 2)],
     },
-  ].map((run) => runStatusOf(run, '2025-01'))
+  ].map((run) => statusOfRun(run, '2025-01'))
   const ids = (list: typeof statuses) => list.map(({ run }) => run.corrida)
   expect(ids(filterRuns(statuses, ' Gali ', false, '2025-01'))).toEqual(['done'])
   expect(ids(filterRuns(statuses, '', true, '2025-01'))).toEqual(['waiting', 'stopped'])
@@ -53,19 +53,19 @@ test.each([
   [{ movimientos_banco: 4, propuestos: 1 }, false],
   [{ movimientos_banco: 4, pendientes_contabilidad: 1 }, false],
 ])('a run without `actividad` and with the summary %o is complete: %s', (resumen, complete) => {
-  expect(runProgress({ resumen }).complete).toBe(complete)
+  expect(progressOfRun({ resumen }).complete).toBe(complete)
 })
 
 test('only earlier runs of the same account can be carried forward, newest first', () => {
-  const current = runEntry('march')
+  const current = sampleRun('march')
   const runs = [
-    runEntry('april', { desde: '2026-04-01' }),
+    sampleRun('april', { desde: '2026-04-01' }),
     current,
-    runEntry('stranger', { asociacion: 'bbva', desde: '2026-02-15' }),
-    runEntry('january', { desde: '2026-01-01' }),
-    runEntry('february', { desde: '2026-02-01' }),
+    sampleRun('stranger', { asociacion: 'bbva', desde: '2026-02-15' }),
+    sampleRun('january', { desde: '2026-01-01' }),
+    sampleRun('february', { desde: '2026-02-01' }),
   ]
-  expect(previousRuns(runs, current).map(({ label }) => label)).toEqual([
+  expect(findPreviousRuns(runs, current).map(({ label }) => label)).toEqual([
     'Galicia en pesos (2026-02)',
     'Galicia en pesos (2026-01)',
   ])
@@ -96,7 +96,10 @@ test.each([{ fee: 'abc' }, { fee: '1.000,5' }, { vat: ',' }, { term: '-1' }, { t
 )
 
 test('all rules after the sixth share one step, and a rule without an example shows the groups with its title', () => {
-  const data = { desglose_reglas: [1, 2, 3, 4, 5, 6, 7, 8].map(rule), grupos: [{ ...SAMPLE_GROUP, titulo: 'Regla 2' }] }
+  const data = {
+    desglose_reglas: [1, 2, 3, 4, 5, 6, 7, 8].map(sampleRule),
+    grupos: [{ ...SAMPLE_GROUP, titulo: 'Regla 2' }],
+  }
   const steps = walkthroughSteps(data, textsIn('es', reconciliationPhrases, periodClosePhrases))
   expect(steps).toHaveLength(12)
   expect(steps[9]).toMatchObject({ title: 'Otras 2 reglas', count: 15 })

@@ -31,7 +31,7 @@ export type RunRef = { tipo: ReconciliationType; corrida: string }
 export type MovementsView = Side | 'pendientes'
 
 export const toServerType = (tipo: ReconciliationType) => (tipo === 'ventas' ? 'ventas' : 'banco')
-export const runParameters = ({ tipo, corrida }: RunRef) => ({ tipo: toServerType(tipo), corrida })
+export const parametersOfRun = ({ tipo, corrida }: RunRef) => ({ tipo: toServerType(tipo), corrida })
 
 const COUNTS = ['total', 'confirmados', 'propuestos', 'pendientes'] as const
 
@@ -75,7 +75,7 @@ export const movementsQuery = (run: RunRef, query: PageQuery) =>
     queryKey: ['bank-workspace', run.tipo, run.corrida, query.origen, query.tabla, query.pagina, query.solo_pendientes],
     async queryFn({ signal }) {
       const page = await validateResponse(
-        apiClient.bankAccounting({ ...runParameters(run), vista: 'trabajo', ...query, limite: PAGE_SIZE }, signal),
+        apiClient.bankAccounting({ ...parametersOfRun(run), vista: 'trabajo', ...query, limite: PAGE_SIZE }, signal),
         ({ workspace, filas }) => isRecord(workspace) && Array.isArray(filas),
       )
       return { ...page, filas: page.filas.filter(isReconciliationMovement) }
@@ -93,7 +93,7 @@ export const fetchGroups = (
   signal?: AbortSignal,
 ) =>
   validateResponse(
-    apiClient.bankAccounting({ ...runParameters(run), vista: 'cruces', ...query }, signal),
+    apiClient.bankAccounting({ ...parametersOfRun(run), vista: 'cruces', ...query }, signal),
     ({ grupos }) => isRecordList(grupos),
   )
 
@@ -118,7 +118,7 @@ export const decisionHistoryQuery = (run: RunRef, page: number) =>
     queryKey: ['bank-history', run.corrida, page],
     queryFn: ({ signal }) =>
       validateResponse(
-        apiClient.bankAccounting({ ...runParameters(run), vista: 'resumen', pagina_historial: page }, signal),
+        apiClient.bankAccounting({ ...parametersOfRun(run), vista: 'resumen', pagina_historial: page }, signal),
         (response) => isRecordList(response.historial_decisiones ?? []),
       ),
     placeholderData: keepPreviousData,

@@ -1,12 +1,16 @@
 import { expect, test } from 'vitest'
 import { periodChoices, runPeriodLabel } from './comparison/runPeriods.ts'
-import { isReconciliationMovement, membersOf } from './movements.ts'
+import { isReconciliationMovement, movementsInGroup } from './movements.ts'
 import { reconciliationTexts } from './reconciliationTexts.ts'
-import { movement, runEntry, SAMPLE_GROUP } from './samples.fixture.ts'
-import { selectionTotals, sideProgress, tallyMovements } from './totals.ts'
+import { SAMPLE_GROUP, sampleRun, sampleRunMovement } from './samples.fixture.ts'
+import { selectionTotals, sideProgress, trySumMovements } from './totals.ts'
 
 test('a selection is added up in cents, and side B is multiplied by its sign', () => {
-  const rows = [movement('banco', '1', 10), movement('banco', '2', 20), movement('contabilidad', '1', -30)]
+  const rows = [
+    sampleRunMovement('banco', '1', 10),
+    sampleRunMovement('banco', '2', 20),
+    sampleRunMovement('contabilidad', '1', -30),
+  ]
   expect(selectionTotals(rows)).toEqual({
     banco: 30,
     contabilidad: -30,
@@ -19,16 +23,19 @@ test('a selection is added up in cents, and side B is multiplied by its sign', (
 })
 
 test.each([
-  [[movement('banco', '1', 0.5)], /importe válido/],
-  [membersOf({ ...SAMPLE_GROUP, banco: [{ id: '1', fecha: '', concepto: '' }] }), /importe válido/],
-  [[movement('banco', '1', Number.MAX_SAFE_INTEGER), movement('contabilidad', '1', -1)], /precisión/],
-  [[movement('banco', '1', 1, { moneda: 'usd' }), movement('banco', '2', 1, { moneda: 'ARS' })], /distintas monedas/],
+  [[sampleRunMovement('banco', '1', 0.5)], /importe válido/],
+  [movementsInGroup({ ...SAMPLE_GROUP, banco: [{ id: '1', fecha: '', concepto: '' }] }), /importe válido/],
+  [[sampleRunMovement('banco', '1', Number.MAX_SAFE_INTEGER), sampleRunMovement('contabilidad', '1', -1)], /precisión/],
+  [
+    [sampleRunMovement('banco', '1', 1, { moneda: 'usd' }), sampleRunMovement('banco', '2', 1, { moneda: 'ARS' })],
+    /distintas monedas/,
+  ],
 ])('rows that cannot be added up result in a message instead of totals (%#)', (rows, sentence) => {
-  expect(tallyMovements(rows)).toEqual({ problem: expect.stringMatching(sentence) })
+  expect(trySumMovements(rows)).toEqual({ problem: expect.stringMatching(sentence) })
 })
 
 test('group members take their side from the list that contains them, and their cents from their amount', () => {
-  expect(membersOf(SAMPLE_GROUP)).toMatchObject([
+  expect(movementsInGroup(SAMPLE_GROUP)).toMatchObject([
     { lado: 'banco', importe_centavos: 1050, estado: 'confirmado' },
     { lado: 'contabilidad', importe_centavos: 400 },
   ])
@@ -37,7 +44,7 @@ test('group members take their side from the list that contains them, and their 
 test.each([{ saldo: undefined }, { estado: 'otro' }, { importe_centavos: 1.5 }, { grupo: 3 }, { lado: 'c' }])(
   'a row with %o is not a valid movement',
   (fault) => {
-    const row = movement('banco', '1', 100)
+    const row = sampleRunMovement('banco', '1', 100)
     expect([row, { ...row, ...fault }].map(isReconciliationMovement)).toEqual([true, false])
   },
 )
@@ -59,15 +66,15 @@ test.each([
   ['2024-11-01', '2025-02-28', 'Nov 2024 – Feb 2025'],
   ['2025-01-01', null, 'Corrida r'],
 ])('the period from %s to %s is "%s"', (desde, hasta, label) => {
-  expect(runPeriodLabel(runEntry('r', { desde, hasta }), 'es')).toBe(label)
+  expect(runPeriodLabel(sampleRun('r', { desde, hasta }), 'es')).toBe(label)
 })
 
 test("the current run represents its period, at the position of that period's first run", () => {
-  const current = runEntry('again')
+  const current = sampleRun('again')
   const runs = [
-    runEntry('first'),
-    runEntry('april', { hasta: '2026-04-30' }),
-    runEntry('x', { asociacion: 'bbva', hasta: null }),
+    sampleRun('first'),
+    sampleRun('april', { hasta: '2026-04-30' }),
+    sampleRun('x', { asociacion: 'bbva', hasta: null }),
     current,
   ]
   expect(periodChoices(runs, current).map(({ id }) => id)).toEqual(['again', 'april'])

@@ -8,7 +8,7 @@ import type {
 } from '#core/api/bankAccountingRecords.ts'
 import type { ReconciliationException } from '#core/api/periodCloseRecords.ts'
 
-export const movement = (
+export const sampleRunMovement = (
   lado: Side,
   id: string,
   cents: number,
@@ -28,7 +28,7 @@ export const movement = (
   ...fields,
 })
 
-export const runEntry = (id: string, fields: Partial<RunEntry> = {}): RunEntry => ({
+export const sampleRun = (id: string, fields: Partial<RunEntry> = {}): RunEntry => ({
   id,
   asociacion: 'galicia',
   nombre_asociacion: 'Galicia en pesos',
@@ -55,13 +55,18 @@ export const SAMPLE_GROUP: ReconciliationGroup = {
 }
 
 /** Returns the counts of a month whose movements are all on side A. */
-export const monthCounts = (mes: string, confirmados: number, propuestos: number, pendientes: number): MonthCounts => ({
+export const sampleMonthCounts = (
+  mes: string,
+  confirmados: number,
+  propuestos: number,
+  pendientes: number,
+): MonthCounts => ({
   mes,
   banco: { total: confirmados + propuestos + pendientes, confirmados, propuestos, pendientes },
   contabilidad: { total: 0, confirmados: 0, propuestos: 0, pendientes: 0 },
 })
 
-export const rule = (number: number): ReconciliationRule => ({
+export const sampleRule = (number: number): ReconciliationRule => ({
   clave: `r${number}`,
   titulo: `Regla ${number}`,
   condiciones: [`Condición ${number}.`],
@@ -72,7 +77,7 @@ export const rule = (number: number): ReconciliationRule => ({
   movimientos_contabilidad: 1,
 })
 
-export const exception = (
+export const sampleException = (
   rowId: string,
   importeCentavos: number,
   fields: Partial<ReconciliationException> = {},

@@ -5,14 +5,14 @@ import { reconciliationPhrases } from '#locale/texts/reconciliation.ts'
 import { type Translator, textsIn } from '#locale/translate.ts'
 import { currenciesOf, type Movements } from './movements.ts'
 
-const currentTexts = () => textsIn(getLanguage(), reconciliationPhrases)
+const textsInCurrentLanguage = () => textsIn(getLanguage(), reconciliationPhrases)
 
 /**
- * Adds up the movements in whole cents. `signB` is -1 if the amounts of side B have the opposite sign, otherwise 1. Throws
- * an error with the message to show if an amount is invalid.
+ * Adds up the movements in whole cents. `signB` is -1 if the amounts of side B have the opposite sign, otherwise 1.
+ * Throws an error with the message to show if an amount is invalid.
  */
 export function selectionTotals(movements: Movements, signB = 1) {
-  const t = currentTexts()
+  const t = textsInCurrentLanguage()
   const sums = { banco: 0, contabilidad: 0, creditos: 0, debitos: 0 }
   for (const { lado, importe_centavos: cents } of movements) {
     if (!Number.isSafeInteger(cents)) {
@@ -41,12 +41,9 @@ export const mixedCurrenciesMessage = (t: Translator<typeof reconciliationPhrase
 
 export type Tally = { totals?: ReturnType<typeof selectionTotals>; currency?: string; problem?: string }
 
-/**
- * Returns the totals, or the reason why there are none. They are only informative: movements without totals can be
- * reconciled too.
- */
-export function tallyMovements(movements: Movements, signB?: number): Tally {
-  const t = currentTexts()
+/** Returns the totals, or the reason why they cannot be calculated. Movements can be reconciled without totals too. */
+export function trySumMovements(movements: Movements, signB?: number): Tally {
+  const t = textsInCurrentLanguage()
   const [currency, another] = currenciesOf(movements)
   if (another) return { problem: mixedCurrenciesMessage(t) }
   try {

@@ -12,11 +12,13 @@ const CURRENCIES = ['ARS', 'USD']
 type Props = {
   source: WorkspaceSource<ProfitabilityWorkspaceData>
   /**
-   * The requested currency. It is shown as selected only while no figures are displayed; otherwise the currency of the
-   * figures is.
+   * The requested currency. The switch shows it only while there is no data, and otherwise the currency of the data.
    */
   currency: string
-  /** The currency that the widget opens with. Outside Argentina, it is neither of the two usual ones. */
+  /**
+   * The currency of the widget's initial data. It is added to the switch, because outside Argentina it may be neither
+   * pesos nor dollars.
+   */
   initialCurrency: string
   onCurrency: (currency: string) => void
 }

@@ -1,8 +1,8 @@
 import { ProfitabilityWorkspace } from './ProfitabilityWorkspace.tsx'
-import { aMonth } from './result.fixture.ts'
+import { sampleResultData } from './result.fixture.ts'
 
-const [GAIN, LOSS] = [aMonth(125.5), aMonth(-8000, 'USD')]
+const [GAIN, LOSS] = [sampleResultData(125.5), sampleResultData(-8000, 'USD')]
 
 export const AMonthWithAGain = () => <ProfitabilityWorkspace preview d={GAIN} />
 export const ALossInDollars = () => <ProfitabilityWorkspace preview d={LOSS} />
-export const NoDataset = () => <ProfitabilityWorkspace preview />
+export const MissingResultData = () => <ProfitabilityWorkspace preview />

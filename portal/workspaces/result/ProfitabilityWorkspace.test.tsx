@@ -10,7 +10,7 @@ import { renderScreen } from '#tests/support/renderScreen.tsx'
 import '#widgets/charts/SeriesPlot.tsx'
 import { exportProfitabilityCsv } from './exportProfitabilityCsv.ts'
 import { ProfitabilityWorkspace } from './ProfitabilityWorkspace.tsx'
-import { aMonth } from './result.fixture.ts'
+import { sampleResultData } from './result.fixture.ts'
 
 const RESULT = 'GET /api/profitability/workspace'
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -22,9 +22,11 @@ test('amounts in pesos stay until those in dollars have loaded, and an invalid r
   const dollars = Promise.withResolvers<object>()
   let respondInDollars = () => dollars.promise
   const requests = fakeServer({
-    [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? respondInDollars() : aMonth(125.5)),
+    [RESULT]: ({ query }) => (query.get('moneda') === 'USD' ? respondInDollars() : sampleResultData(125.5)),
   })
-  await renderScreen(<ProfitabilityWorkspace d={aMonth(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />)
+  await renderScreen(
+    <ProfitabilityWorkspace d={sampleResultData(125.5)} filtros={{ comercio: 'lanus', mes: '2026-01' }} />,
+  )
   await expect
     .element(document.body)
     .toMatchTextContent(/Ingresos brutos\$\s1\.000,00.*impuestos\$\s60,00.*Compras y gastos\$\s814,50/)
@@ -38,15 +40,15 @@ test('amounts in pesos stay until those in dollars have loaded, and an invalid r
   dollars.resolve({ moneda: 'USD' })
   await expect.element(page.getByRole('alert')).toBeVisible()
   expect(lastLine().query()).toBeNull()
-  respondInDollars = async () => aMonth(-40, 'USD')
+  respondInDollars = async () => sampleResultData(-40, 'USD')
   await button('Volver a intentar').click()
   await expect.element(lastLine().getByText(/^-USD\s40,00$/)).toHaveClass('text-bad')
   await expect.element(page.getByRole('cell').getByText(/^-USD\s1\.040,00$/)).toHaveClass('text-muted')
 })
 
 test('a company outside Argentina can return from dollars to its own currency', async () => {
-  fakeServer({ [RESULT]: ({ query }) => aMonth(125.5, query.get('moneda') ?? '') })
-  await renderScreen(<ProfitabilityWorkspace d={aMonth(125.5, 'MXN')} />)
+  fakeServer({ [RESULT]: ({ query }) => sampleResultData(125.5, query.get('moneda') ?? '') })
+  await renderScreen(<ProfitabilityWorkspace d={sampleResultData(125.5, 'MXN')} />)
   await button('USD').click()
   await button('MXN').click()
   await expect.element(button('MXN')).toHaveAttribute('aria-pressed', 'true')
@@ -56,7 +58,7 @@ test("the monthly view does not hide the section's period, and a heavy loss is d
   const setHidePeriod = vi.fn()
   await renderScreen(
     <SectionFilterContext value={{ setHidePeriod }}>
-      <ProfitabilityWorkspace preview d={aMonth(-8000)} />
+      <ProfitabilityWorkspace preview d={sampleResultData(-8000)} />
     </SectionFilterContext>,
   )
   await page.getByRole('tab', { name: 'Evolución 6 meses' }).click()
@@ -69,7 +71,7 @@ test("the monthly view does not hide the section's period, and a heavy loss is d
 })
 
 test('the CSV file has commas, unformatted numbers and empty cells for missing values', () => {
-  const { lines, dialect = 'semicolon' } = exportProfitabilityCsv(aMonth(125.5), textsIn('en', resultTexts))
+  const { lines, dialect = 'semicolon' } = exportProfitabilityCsv(sampleResultData(125.5), textsIn('en', resultTexts))
   expect(formatCsv(lines, dialect).split('\n')).toEqual([
     'Line item,Current period,Previous period,Change %,% of revenue',
     'Ingresos brutos,1000,0,,100',

@@ -11,17 +11,17 @@ import type { WorkspaceProps } from '#widgets/workspaceProps.ts'
 import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { BranchTable, ChannelTable } from './collectedTables.tsx'
+import { IncomeStatement } from './IncomeStatement.tsx'
 import { MonthlyTrend } from './MonthlyTrend.tsx'
 import { PeriodBar } from './PeriodBar.tsx'
 import { ResultFigures } from './ResultFigures.tsx'
-import { Statement } from './Statement.tsx'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'profitability-workspace'> {}
 }
 
 const TABS = [
-  { value: 'cascada', icon: TableCellsIcon, View: Statement },
+  { value: 'cascada', icon: TableCellsIcon, View: IncomeStatement },
   { value: 'canal', icon: CreditCardIcon, View: ChannelTable },
   { value: 'sucursal', icon: StoreIcon, View: BranchTable },
   { value: 'evolucion', icon: ChartBarIcon, View: MonthlyTrend },

@@ -25,7 +25,7 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
   const t = useTexts(resultTexts)
   const { variacion_ingresos_pct: revenueChange, variacion_resultado_pct: resultChange } = summary
   const fees = [summary.comisiones_cobro, summary.impuestos_cobro, summary.impuestos_banco]
-  // If a part is missing, show no total, since it would look complete.
+  // If any of the fees is unknown, show no total, because it would look complete.
   const allFees = fees.every(Number.isFinite) ? fees.reduce((sum, fee) => sum + fee) : null
   const result = gainOrLossStyle(summary.resultado_operativo)
 
@@ -64,7 +64,8 @@ export function ResultFigures({ data: { moneda, resumen: summary, fuentes } }: {
         tone={result.tone}
         value={formatMoney(summary.resultado_operativo, moneda)}
         hint={
-          // Show the change before the margin. After it, it would look like a change of the margin.
+          // Show the change of the result before the margin. After the margin, it would look like a change of the
+          // margin.
           <span className="flex flex-wrap items-center gap-x-1.5">
             {resultChange != null && <ChangePill percent={resultChange} />}
             <span>

@@ -1,7 +1,7 @@
 import type { ProfitabilityWorkspaceData } from '#core/api/profitabilityRecords.ts'
 
 /** Returns the data of a month of May with a revenue of 1,000 and the operating result `result`. */
-export function aMonth(result: number, moneda = 'ARS'): ProfitabilityWorkspaceData {
+export function sampleResultData(result: number, moneda = 'ARS'): ProfitabilityWorkspaceData {
   const line = (id: string, grupo: string, label: string, actual: number) => ({
     id,
     grupo,

@@ -4,15 +4,15 @@ import { asList } from '#base/values.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
-import { Line, LineList } from '../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../shared/page/PlainList.tsx'
 import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { MonthlyPrice } from './MonthlyPrice.tsx'
-import { alertsQuery } from './queries.ts'
+import { churnAlertsQuery } from './queries.ts'
 import type { ChurnAlert } from './records.ts'
 
-const AlertLine = ({ alert }: { alert: ChurnAlert }) => (
-  <Line
+const ChurnAlertLine = ({ alert }: { alert: ChurnAlert }) => (
+  <PlainListItem
     detail={joinWithDots(alert.planNombre, ...asList(alert.factores))}
     end={<MonthlyPrice cents={alert.precioVigenteCentavos} currency={alert.moneda} />}
   >
@@ -20,11 +20,11 @@ const AlertLine = ({ alert }: { alert: ChurnAlert }) => (
     <Pill tone={alert.nivel === 'alto' ? 'bad' : 'warn'}>
       Riesgo {alert.nivel} ({alert.puntaje})
     </Pill>
-  </Line>
+  </PlainListItem>
 )
 
 export function RetentionTab() {
-  const query = useQuery(alertsQuery)
+  const query = useQuery(churnAlertsQuery)
   const known = dataUnlessFailed(query)
   return (
     <TitledCard
@@ -38,11 +38,11 @@ export function RetentionTab() {
     >
       <ScreenState query={query} empty="No hay clientes con señales activas de riesgo de baja.">
         {(alerts) => (
-          <LineList>
+          <PlainList>
             {alerts.map((alert) => (
-              <AlertLine key={alert.suscripcionId} alert={alert} />
+              <ChurnAlertLine key={alert.suscripcionId} alert={alert} />
             ))}
-          </LineList>
+          </PlainList>
         )}
       </ScreenState>
     </TitledCard>

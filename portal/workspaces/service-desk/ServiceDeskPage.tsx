@@ -7,7 +7,7 @@ import { dataUnlessFailed } from '../shared/page/queryState.ts'
 import { useIsRefetching } from '../shared/page/useIsRefetching.ts'
 import { useWrites } from '../shared/page/useWrites.ts'
 import { PlansTab } from './PlansTab.tsx'
-import { alertsQuery, plansQuery, SERVICE_DESK_KEYS, subscriptionsQuery, ticketsQuery } from './queries.ts'
+import { churnAlertsQuery, plansQuery, SERVICE_DESK_KEYS, subscriptionsQuery, ticketsQuery } from './queries.ts'
 import { RetentionTab } from './RetentionTab.tsx'
 import { isOpenTicket } from './records.ts'
 import { ServiceDeskTiles } from './ServiceDeskTiles.tsx'
@@ -23,7 +23,7 @@ export function ServiceDeskPage() {
   const tickets = useQuery({ ...ticketsQuery, enabled })
   const plans = useQuery({ ...plansQuery, enabled })
   const subscriptions = useQuery({ ...subscriptionsQuery, enabled })
-  const alerts = useQuery({ ...alertsQuery, enabled })
+  const alerts = useQuery({ ...churnAlertsQuery, enabled })
   const lists = {
     openTickets: dataUnlessFailed(tickets)?.filter(isOpenTicket),
     plans: dataUnlessFailed(plans),

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import { joinWithDots } from '#base/text.ts'
 import { useCan } from '#core/access.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
-import { actionColumn, CellWithActions, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
+import { CellWithActions, createActionColumn, RecordTable, TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import { TICKET_PRIORITY_LABELS, TICKET_STATE_LABELS } from './labels.ts'
@@ -76,7 +76,7 @@ function TicketTable({ tickets, writes }: { tickets: ServiceTicket[]; writes: Wr
         { key: 'subject', header: 'Asunto', render: ({ asunto }) => asunto },
         { key: 'urgency', header: 'Prioridad / SLA', render: renderUrgency },
         { key: 'state', header: 'Estado', render: renderState },
-        ...actionColumn(editable, renderResolveButton),
+        ...createActionColumn(editable, renderResolveButton),
       ]}
       narrowColumns={[
         { key: 'customer', header: 'Cliente', render: renderSummary },
@@ -100,7 +100,7 @@ export function TicketsTab({ writes }: { writes: Writes }) {
       {can('editar_datos') && <TicketForm writes={writes} />}
       <TitledCard title="Tickets">
         {/* Resolving a ticket removes its button, so focus must move to an element nearby. */}
-        <div ref={keepFocusNear}>
+        <div ref={focusAncestorOnRemoval}>
           <ScreenState query={useQuery(ticketsQuery)} empty="No hay tickets registrados.">
             {(tickets) => <TicketTable tickets={tickets} writes={writes} />}
           </ScreenState>

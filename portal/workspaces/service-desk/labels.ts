@@ -8,7 +8,7 @@ export const TICKET_STATE_LABELS = {
 
 export const TICKET_PRIORITY_LABELS = { critica: 'Crítica', alta: 'Alta', media: 'Media', baja: 'Baja' }
 
-/** The options of the priority. The hours are only part of the label; the server sets the actual ones. */
+/** The priorities to choose from. The hours are only text: the server decides the actual time limit. */
 export const TICKET_PRIORITY_OPTIONS = {
   critica: 'Crítica (4 h)',
   alta: 'Alta (12 h)',

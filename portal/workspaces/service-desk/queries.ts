@@ -22,7 +22,7 @@ export const subscriptionsQuery = queryOptions({
   queryFn: ({ signal }) => serviciosCrmApi.suscripciones(signal),
 })
 
-export const alertsQuery = queryOptions({
+export const churnAlertsQuery = queryOptions({
   queryKey: ['srv-churn'],
   queryFn: ({ signal }) => serviciosCrmApi.churn(signal),
 })

@@ -22,7 +22,7 @@ export type ServiceSubscription = {
   fechaAlta: string
   precioVigenteCentavos: Cents
   moneda: string
-  /** The state. Only `activa` means active. */
+  /** The state of the subscription. Any value other than `activa` means that it is not active. */
   estado: string
 }
 

@@ -15,10 +15,11 @@ import { type SettlementsTexts, settlementCountLabel, useSettlementsTexts } from
 
 type Props = { summary: SettlementsSummary }
 
-const averageNet = ({ neto_liquidado, liquidaciones }: SettlementsSummary) => averageOf(neto_liquidado, liquidaciones)
+const averageNetAmount = ({ neto_liquidado, liquidaciones }: SettlementsSummary) =>
+  averageOf(neto_liquidado, liquidaciones)
 
-function netHint(summary: SettlementsSummary, t: SettlementsTexts) {
-  const [n, average] = [summary.sin_importe, averageNet(summary)]
+function netAmountHint(summary: SettlementsSummary, t: SettlementsTexts) {
+  const [n, average] = [summary.sin_importe, averageNetAmount(summary)]
   if (n > 0) return t('settlements.without_net', { n: formatNumber(n) })
   return average == null ? t('settlements.net_hint') : t('settlements.net_average', { amount: formatMoney(average) })
 }
@@ -69,7 +70,7 @@ function BankFigure({ summary }: Props) {
       <FigureCard
         label={t('settlements.average')}
         icon={Squares2X2Icon}
-        value={formatMoney(averageNet(summary))}
+        value={formatMoney(averageNetAmount(summary))}
         hint={t('settlements.average_hint')}
       />
     )
@@ -107,7 +108,7 @@ export function SettlementFigures({ summary }: Props) {
         value={formatMoney(net)}
         badge={<PeriodDeltaBadge current={net} previous={anterior?.neto_liquidado} />}
         side={share != null && t('settlements.of_gross', { share: formatPercent(share) })}
-        hint={netHint(summary, t)}
+        hint={netAmountHint(summary, t)}
       />
       <FigureCard
         label={t('settlements.gross')}

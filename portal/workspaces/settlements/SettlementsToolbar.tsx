@@ -1,16 +1,16 @@
 import type { SettlementStatus, SettlementsSummary, SettlementsWorkspaceData } from '#core/api/settlementRecords.ts'
 import { CalendarDaysIcon, ChartBarIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
-import { CardSelect, DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { ActiveFilterChips, PaymentCardSelect } from '#workspaces/shared/analytics/controls/GroupFilters.tsx'
 import {
-  drillChips,
-  GROUP_DRILLS,
+  addTranslatedLabels,
+  buildActiveFilterChips,
+  GROUP_FILTER_CHIPS,
   GROUP_VIEWS,
-  translateViews,
 } from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { ListSearch } from '#workspaces/shared/analytics/controls/ListSearch.tsx'
 import { type StatusTab, StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { SettlementsControls } from './settlementsControls.ts'
 import { useSettlementsTexts } from './settlementsTexts.ts'
 
@@ -40,12 +40,12 @@ type Props = {
   /** Undefined after an error. The tabs are then those of `initialData`, without figures. */
   summary: SettlementsSummary | undefined
   controls: SettlementsControls
-  change: Change<SettlementsControls>
+  change: ChangeControls<SettlementsControls>
 }
 
 export function SettlementsToolbar({ initialData, summary, controls, change }: Props) {
   const t = useSettlementsTexts()
-  // Keep the chosen tab even if a drill-down filter leaves it empty, to explain why the list is empty.
+  // Keep the chosen tab even if its list is empty, so that the user sees which filter caused this.
   const tabs = createStatusTabs(summary ?? initialData.resumen)
     .filter(({ value, shown }) => shown || value === controls.status)
     .map(({ value, count, amount }) => ({
@@ -54,7 +54,7 @@ export function SettlementsToolbar({ initialData, summary, controls, change }: P
       ...(summary && { count, amount }),
     }))
   const viewSwitch = (
-    <ViewSwitch views={translateViews(VIEWS, t)} value={controls.view} onChange={(view) => change({ view })} />
+    <ViewSwitch views={addTranslatedLabels(VIEWS, t)} value={controls.view} onChange={(view) => change({ view })} />
   )
 
   return (
@@ -66,7 +66,7 @@ export function SettlementsToolbar({ initialData, summary, controls, change }: P
         onChange={(status) => change({ status, view: 'liquidaciones' })}
       />
       <Toolbar lead={viewSwitch}>
-        <CardSelect
+        <PaymentCardSelect
           choices={initialData.por_tarjeta}
           value={controls.tarjeta}
           onChange={(tarjeta) => change({ tarjeta })}
@@ -81,7 +81,10 @@ export function SettlementsToolbar({ initialData, summary, controls, change }: P
           />
         )}
       </Toolbar>
-      <DrillChips chips={drillChips(GROUP_DRILLS, controls, t)} onClear={(drill) => change({ [drill]: undefined })} />
+      <ActiveFilterChips
+        chips={buildActiveFilterChips(GROUP_FILTER_CHIPS, controls, t)}
+        onClear={(filter) => change({ [filter]: undefined })}
+      />
     </>
   )
 }

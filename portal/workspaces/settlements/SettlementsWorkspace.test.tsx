@@ -2,9 +2,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { settlementDetail } from '#workspaces/shared/settlements/settlement.fixture.ts'
+import { sampleSettlementDetail } from '#workspaces/shared/settlements/settlement.fixture.ts'
 import { SettlementsWorkspace } from './SettlementsWorkspace.tsx'
-import { month } from './settlements.fixture.ts'
+import { sampleSettlementsData } from './settlements.fixture.ts'
 
 const [LIST, DETAIL] = ['GET /api/settlements/workspace', 'GET /api/settlements/detail']
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -25,8 +25,8 @@ test.each([
 ])(
   'with permission for taxes: %s and for the bank: %s, the open row spans all %i columns',
   async (taxes, bank, columns, expected) => {
-    const d = month({ puede_ver_impuestos: taxes, puede_ver_conciliacion: bank })
-    fakeServer({ [DETAIL]: settlementDetail() })
+    const d = sampleSettlementsData({ puede_ver_impuestos: taxes, puede_ver_conciliacion: bank })
+    fakeServer({ [DETAIL]: sampleSettlementDetail() })
     await renderScreen(<SettlementsWorkspace d={d} />)
     await button('Ver detalle de 1').click()
     await expect.element(page.getByText('Ventas incluidas (2)')).toBeVisible()
@@ -40,7 +40,7 @@ test.each([
 )
 
 test('the tooltip of a warning icon opens on keyboard focus and on tap, without opening the row', async () => {
-  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  await renderScreen(<SettlementsWorkspace d={sampleSettlementsData()} preview />)
   ;(button('Ver detalle de 1').element() as HTMLElement).focus()
   await userEvent.tab()
   await expect.element(page.getByRole('tooltip')).toMatchTextContent(/No cierra por: -\$\s12,50/)
@@ -50,7 +50,7 @@ test('the tooltip of a warning icon opens on keyboard focus and on tap, without 
 })
 
 test('clicking an alert filters the list, and keeps the search; after an error the tabs stay without figures', async () => {
-  const d = month({ puede_ver_conciliacion: false })
+  const d = sampleSettlementsData({ puede_ver_conciliacion: false })
   const requests = fakeServer({
     [LIST]: ({ query }) => (query.get('estado') === 'todas' ? d : errorResponse(500, 'Sin respuesta.')()),
   })
@@ -74,7 +74,7 @@ test('clicking an alert filters the list, and keeps the search; after an error t
 })
 
 test('each tab shows the count and total of its own settlements', async () => {
-  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  await renderScreen(<SettlementsWorkspace d={sampleSettlementsData()} preview />)
   expect(textsOf('[role=tab]')).toEqual([
     'Todas 6 ($ 5.700,00)',
     'Conciliadas 1 ($ 950,00)',
@@ -85,7 +85,7 @@ test('each tab shows the count and total of its own settlements', async () => {
 })
 
 test('gross, net and each kind of deduction have their own labels', async () => {
-  const { container } = await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  const { container } = await renderScreen(<SettlementsWorkspace d={sampleSettlementsData()} preview />)
   for (const figures of [
     /Neto liquidado\$\s5\.700,00.*Bruto liquidado\$\s6\.000,00.*Descuentos e impuestos\$\s300,00/,
     /Comisiones \$\s180,00.*Impuestos \$\s120,00/,
@@ -98,7 +98,7 @@ test.each(['Por sucursal', 'Por día', 'Evolución'])(
   async (view) => {
     await page.viewport(654, 1200)
     const large = { bruto_liquidado: 54_609_620, neto_liquidado: 50_580_568.79, comisiones: 2_307_764.65 }
-    const d = month()
+    const d = sampleSettlementsData()
     await renderScreen(
       <SettlementsWorkspace
         preview
@@ -119,7 +119,7 @@ test.each(['Por sucursal', 'Por día', 'Evolución'])(
 )
 
 test('the totals of a breakdown include only the rows that match the search', async () => {
-  await renderScreen(<SettlementsWorkspace d={month()} preview />)
+  await renderScreen(<SettlementsWorkspace d={sampleSettlementsData()} preview />)
   await button('Por sucursal').click()
   await page.getByRole('searchbox').fill('s-')
   await expect

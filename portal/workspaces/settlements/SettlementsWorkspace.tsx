@@ -13,7 +13,7 @@ import { SettlementFigures } from './SettlementFigures.tsx'
 import { SettlementsToolbar } from './SettlementsToolbar.tsx'
 import { ALERT_STATUSES, INITIAL_CONTROLS } from './settlementsControls.ts'
 import { settlementCountLabel, useSettlementsTexts } from './settlementsTexts.ts'
-import { ChosenView } from './views/ChosenView.tsx'
+import { ChosenSettlementsView } from './views/ChosenSettlementsView.tsx'
 
 type Props = WorkspaceProps<SettlementsWorkspaceData>
 
@@ -67,7 +67,9 @@ function Settlements({ d: payload, filtros = {}, preview }: Props & { d: Settlem
           />
         }
       >
-        {(data) => <ChosenView data={data} list={source} filters={filtros} controls={controls} change={change} />}
+        {(data) => (
+          <ChosenSettlementsView data={data} list={source} filters={filtros} controls={controls} change={change} />
+        )}
       </ListCard>
     </Workspace>
   )

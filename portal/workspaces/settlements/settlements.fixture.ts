@@ -4,9 +4,9 @@ import type {
   SettlementsSummary,
   SettlementsWorkspaceData,
 } from '#core/api/settlementRecords.ts'
-import { settlement } from '#workspaces/shared/settlements/settlement.fixture.ts'
+import { sampleSettlement } from '#workspaces/shared/settlements/settlement.fixture.ts'
 
-const totals = (gross: number | null, liquidaciones = 1): SettledTotals => {
+const sampleTotals = (gross: number | null, liquidaciones = 1): SettledTotals => {
   const part = (percent: number) => gross && (gross * percent) / 100
   return {
     liquidaciones,
@@ -19,7 +19,7 @@ const totals = (gross: number | null, liquidaciones = 1): SettledTotals => {
   }
 }
 
-export const group = (
+export const sampleSettlementGroup = (
   clave: string,
   nombre: string,
   gross: number | null,
@@ -28,23 +28,40 @@ export const group = (
   clave,
   nombre,
   conciliadas,
-  ...totals(gross, 2),
+  ...sampleTotals(gross, 2),
 })
 
 /** One settlement for each bank state, with examples of all three problems. */
 const ROWS = [
-  settlement(1),
-  settlement(2, { estado_banco: 'atrasada', fecha_acreditacion: null, diferencia_cierre: -12.5, diferencia_ventas: 3 }),
-  settlement(3, { estado_banco: 'pendiente', fecha_acreditacion: null, diferencia_ventas: 80 }),
-  settlement(4, { estado_banco: 'futuro', fecha_acreditacion: null, neto: null, comprobante: '12/7 A' }),
-  settlement(5, { estado_banco: 'sin_banco', fecha_acreditacion: null, comercio: null, tarjeta: null, banco: null }),
-  settlement(6, { estado_banco: 'sin_cruzar', fecha_acreditacion: null, comprobante: null, fecha: null, bruto: null }),
+  sampleSettlement(1),
+  sampleSettlement(2, {
+    estado_banco: 'atrasada',
+    fecha_acreditacion: null,
+    diferencia_cierre: -12.5,
+    diferencia_ventas: 3,
+  }),
+  sampleSettlement(3, { estado_banco: 'pendiente', fecha_acreditacion: null, diferencia_ventas: 80 }),
+  sampleSettlement(4, { estado_banco: 'futuro', fecha_acreditacion: null, neto: null, comprobante: '12/7 A' }),
+  sampleSettlement(5, {
+    estado_banco: 'sin_banco',
+    fecha_acreditacion: null,
+    comercio: null,
+    tarjeta: null,
+    banco: null,
+  }),
+  sampleSettlement(6, {
+    estado_banco: 'sin_cruzar',
+    fecha_acreditacion: null,
+    comprobante: null,
+    fecha: null,
+    bruto: null,
+  }),
 ]
 
-export const month = (summary: Partial<SettlementsSummary> = {}): SettlementsWorkspaceData => ({
+export const sampleSettlementsData = (summary: Partial<SettlementsSummary> = {}): SettlementsWorkspaceData => ({
   periodo: { desde: '2026-06-01', hasta: '2026-06-30' },
   resumen: {
-    ...totals(6000, ROWS.length),
+    ...sampleTotals(6000, ROWS.length),
     pct_neto_bruto: 95,
     comisiones_pct: 3,
     impuestos_pct: 2,
@@ -57,17 +74,21 @@ export const month = (summary: Partial<SettlementsSummary> = {}): SettlementsWor
     porcentaje_conciliado: 16.7,
     puede_ver_impuestos: true,
     puede_ver_conciliacion: true,
-    anterior: totals(5000),
+    anterior: sampleTotals(5000),
     ...summary,
   },
   alertas: [
     { tipo: 'no_cierran', tono: 'alerta', titulo: 'No cierran', detalle: 'N.º 2.', importe: 12.5, cantidad: 1 },
   ],
-  por_sucursal: [group('s-1', 'Lanús', 2000, 2), group('s-2', 'Centro', null), group('x-9', 'Norte', 4000)],
-  por_tarjeta: [group('visa', 'Visa', 6000)],
-  por_plataforma: [group('GetNet', 'GetNet', 6000)],
-  por_dia: [{ fecha: '2026-06-18', ...totals(6000, ROWS.length) }],
-  evolucion: [{ mes: '2026-06', ...totals(6000, ROWS.length), bruto: 6000, neto: 5700, descuentos: 300 }],
+  por_sucursal: [
+    sampleSettlementGroup('s-1', 'Lanús', 2000, 2),
+    sampleSettlementGroup('s-2', 'Centro', null),
+    sampleSettlementGroup('x-9', 'Norte', 4000),
+  ],
+  por_tarjeta: [sampleSettlementGroup('visa', 'Visa', 6000)],
+  por_plataforma: [sampleSettlementGroup('GetNet', 'GetNet', 6000)],
+  por_dia: [{ fecha: '2026-06-18', ...sampleTotals(6000, ROWS.length) }],
+  evolucion: [{ mes: '2026-06', ...sampleTotals(6000, ROWS.length), bruto: 6000, neto: 5700, descuentos: 300 }],
   filas: ROWS,
   pagina: 1,
   total_paginas: 1,
@@ -75,8 +96,8 @@ export const month = (summary: Partial<SettlementsSummary> = {}): SettlementsWor
 })
 
 export const NO_SETTLEMENTS: SettlementsWorkspaceData = {
-  ...month({
-    ...totals(null, 0),
+  ...sampleSettlementsData({
+    ...sampleTotals(null, 0),
     pct_neto_bruto: null,
     comisiones_pct: null,
     impuestos_pct: null,

@@ -1,7 +1,7 @@
 import type { SettlementStatus } from '#core/api/settlementRecords.ts'
 import type { Names } from '#core/cacheKeys.ts'
 import { INITIAL_LIST_CONTROLS, type ListControls } from '#workspaces/shared/analytics/data/listControls.ts'
-import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import type { GroupKind } from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 
 declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'settlement-workspace'> {}
@@ -11,7 +11,7 @@ export type SettlementsControls = ListControls<'liquidaciones' | GroupKind | 'di
 
 export const INITIAL_CONTROLS: SettlementsControls = { ...INITIAL_LIST_CONTROLS, view: 'liquidaciones' }
 
-/** The alerts that open the list, with the status by which it is then filtered. */
+/** For each type of alert, the status by which the list is filtered when the user clicks the alert. */
 export const ALERT_STATUSES = new Map<string, SettlementStatus>([
   ['no_cierran', 'con_diferencia'],
   ['atrasadas_banco', 'pendientes'],

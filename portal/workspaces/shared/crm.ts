@@ -22,7 +22,7 @@ export const CRM_STAGES: readonly Stage[] = [
   { id: 'lost', label: 'Perdida', probability: 0, tone: 'bad' },
 ]
 
-/** Returns a stage. One that this version does not know is labeled with its id. */
+/** Returns the stage with this id. An id that this version of the program does not know is shown as its own label. */
 export const stageOf = (id: CrmStage): Stage =>
   CRM_STAGES.find((stage) => stage.id === id) ?? { id, label: asText(id) || MISSING, probability: 0, tone: 'neutral' }
 

@@ -52,8 +52,8 @@ export function createOperationalApi(base: RequestPath) {
 }
 
 /**
- * Option for a write whose response may get lost: searches the list for the record that the response would have
- * contained.
+ * Returns the option for a write that, after a lost response, searches the list for the written record. `isDone`
+ * recognizes this record.
  */
 export const appliedIfFound = <Row>(list: () => Promise<Row[]>, isDone: (row: Row) => boolean) => ({
   wasApplied: async () => (await list()).find(isDone),

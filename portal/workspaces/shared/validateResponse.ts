@@ -4,8 +4,8 @@ import { UnexpectedResponse } from '#core/api/errors.ts'
 export const isRecordList = (value: unknown) => Array.isArray(value) && value.every(isRecord)
 
 /**
- * Returns the response of `apiClient`, or throws if `isComplete` rejects it. Otherwise the screen would show a missing
- * list as an empty one, as if nothing were left to do.
+ * Returns the response of `apiClient`, or throws if `isComplete` rejects it. Otherwise a missing list would look like
+ * an empty one.
  */
 export async function validateResponse<Data>(request: Promise<Data>, isComplete: (response: Data) => boolean) {
   const response = await request

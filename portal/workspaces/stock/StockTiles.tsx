@@ -6,7 +6,7 @@ import { TileButton } from '../shared/page/TileButton.tsx'
 
 type Props = { summary?: StockSummary; onlyLowStock: boolean; onWarehouses: () => void; onLowStock: () => void }
 
-/** Returns the color and hint of the tile. If the count is unknown, it must not say that all is well. */
+/** Returns the color and hint of the tile. If the count is unknown, the tile must not say that all is well. */
 function lowStockTileProps(count: number | undefined) {
   if (count === undefined) return {}
   return count > 0

@@ -9,7 +9,7 @@ import { FormPanel } from '../shared/forms/FormPanel.tsx'
 import { inventoryApi } from '../shared/inventory/inventoryApi.ts'
 import { warehousesQuery } from '../shared/inventory/queries.ts'
 import type { Warehouse } from '../shared/inventory/records.ts'
-import { Line, LineList } from '../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../shared/page/PlainList.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import type { FormSwitch } from '../shared/page/useOpenTabAndForm.ts'
 import type { Writes } from '../shared/page/useWrites.ts'
@@ -51,11 +51,11 @@ function WarehouseForm({ writes, onSaved }: FormProps) {
 
 function WarehouseLine({ codigo, nombre, direccion, principal, activo }: Warehouse) {
   return (
-    <Line detail={direccion} end={activo ? <Pill tone="ok">Activo</Pill> : <Pill>Inactivo</Pill>}>
+    <PlainListItem detail={direccion} end={activo ? <Pill tone="ok">Activo</Pill> : <Pill>Inactivo</Pill>}>
       <span className="font-medium text-caption text-muted">{codigo}</span>
       {nombre}
       {principal && <Pill tone="accent">Principal</Pill>}
-    </Line>
+    </PlainListItem>
   )
 }
 
@@ -68,11 +68,11 @@ export function WarehousesTab({ writes, form }: { writes: Writes; form: FormSwit
       <TitledCard title="Depósitos configurados">
         <ScreenState keepsData query={useQuery(warehousesQuery)} empty="Todavía no hay depósitos configurados.">
           {(warehouses) => (
-            <LineList>
+            <PlainList>
               {warehouses.map((warehouse) => (
                 <WarehouseLine key={warehouse.id} {...warehouse} />
               ))}
-            </LineList>
+            </PlainList>
           )}
         </ScreenState>
       </TitledCard>

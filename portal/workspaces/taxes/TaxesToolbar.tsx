@@ -1,20 +1,20 @@
 import type { TaxConceptRow, TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { ChartBarIcon, GlobeAltIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
-import { CardSelect, DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { ActiveFilterChips, PaymentCardSelect } from '#workspaces/shared/analytics/controls/GroupFilters.tsx'
 import {
-  drillChips,
-  GROUP_DRILLS,
+  addTranslatedLabels,
+  buildActiveFilterChips,
+  GROUP_FILTER_CHIPS,
   GROUP_VIEWS,
-  translateViews,
 } from '#workspaces/shared/analytics/controls/groupChoices.ts'
 import { StatusTabs } from '#workspaces/shared/analytics/controls/StatusTabs.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { DEDUCTION_CATEGORIES } from '#workspaces/shared/settlements/settlementLabels.ts'
-import { filterConcepts } from './concepts/taxGroups.ts'
-import { isDrill, type TaxesControls } from './taxesControls.ts'
+import { filterTaxConcepts } from './concepts/taxGroups.ts'
+import { isStoreOrCard, type TaxesControls } from './taxesControls.ts'
 import { useTaxesTexts } from './taxesTexts.ts'
 
 const ORIGINS = ['todos', 'liquidaciones', 'bancos'] as const
@@ -26,15 +26,15 @@ const GROUPINGS = [
   { value: 'evolucion', text: 'an.trend', icon: ChartBarIcon },
 ] as const
 
-const [STORE, CARD] = GROUP_DRILLS
+const [STORE, CARD] = GROUP_FILTER_CHIPS
 
 /**
  * Returns the change that removes the filters by store and card. Bank charges have neither, so the list would be empty.
  */
-const clearDrills = (grouping: TaxesControls['grouping']): Partial<TaxesControls> => ({
+const clearStoreAndCard = (grouping: TaxesControls['grouping']): Partial<TaxesControls> => ({
   sucursal: undefined,
   tarjeta: undefined,
-  grouping: isDrill(grouping) ? 'concepto' : grouping,
+  grouping: isStoreOrCard(grouping) ? 'concepto' : grouping,
 })
 
 type Props = {
@@ -43,24 +43,24 @@ type Props = {
   /** Undefined after an error. The tabs then have no figures. */
   rows: TaxConceptRow[] | undefined
   controls: TaxesControls
-  change: Change<TaxesControls>
+  change: ChangeControls<TaxesControls>
 }
 
 export function TaxesToolbar({ initialData, rows, controls, change }: Props) {
   const t = useTaxesTexts()
   const { origin, category, grouping } = controls
-  const changeAndCloseRow: Change<TaxesControls> = (patch) => change({ open: undefined, ...patch })
+  const changeAndCloseRow: ChangeControls<TaxesControls> = (patch) => change({ open: undefined, ...patch })
 
   const amounts = { todos: initialData.resumen.total_descontado, ...initialData.resumen.por_origen }
   const hasBothOrigins = amounts.liquidaciones != null && amounts.bancos != null
   const tabs = (['todas', ...DEDUCTION_CATEGORIES] as const).flatMap((value) => {
-    const categoryRows = rows && filterConcepts(rows, value)
+    const categoryRows = rows && filterTaxConcepts(rows, value)
     if (value !== 'todas' && categoryRows?.length === 0) return []
     return { value, label: t(`taxes.${value}`), amount: categoryRows && totalOf(categoryRows, (row) => row.importe) }
   })
   // The tables by store, card and month always show all categories, so choosing a category opens the list of concepts.
-  const showsAllCategories = isDrill(grouping) || grouping === 'evolucion'
-  const groupings = GROUPINGS.filter(({ value }) => origin !== 'bancos' || !isDrill(value))
+  const showsAllCategories = isStoreOrCard(grouping) || grouping === 'evolucion'
+  const groupings = GROUPINGS.filter(({ value }) => origin !== 'bancos' || !isStoreOrCard(value))
 
   return (
     <>
@@ -71,7 +71,7 @@ export function TaxesToolbar({ initialData, rows, controls, change }: Props) {
             views={ORIGINS.map((value) => ({ value, label: t(`taxes.origin_${value}`), amount: amounts[value] }))}
             value={origin}
             onChange={(chosen) =>
-              changeAndCloseRow({ origin: chosen, ...(chosen === 'bancos' && clearDrills(grouping)) })
+              changeAndCloseRow({ origin: chosen, ...(chosen === 'bancos' && clearStoreAndCard(grouping)) })
             }
           />
         </div>
@@ -88,13 +88,13 @@ export function TaxesToolbar({ initialData, rows, controls, change }: Props) {
         lead={
           <ViewSwitch
             label={t('taxes.grouping')}
-            views={translateViews(groupings, t)}
+            views={addTranslatedLabels(groupings, t)}
             value={grouping}
             onChange={(chosen) => changeAndCloseRow({ grouping: chosen })}
           />
         }
       >
-        <CardSelect
+        <PaymentCardSelect
           choices={initialData.por_tarjeta}
           value={controls.tarjeta}
           onChange={(tarjeta) => (tarjeta ? changeAndCloseRow : change)({ tarjeta })}
@@ -110,9 +110,9 @@ export function TaxesToolbar({ initialData, rows, controls, change }: Props) {
           />
         )}
       </Toolbar>
-      <DrillChips
-        chips={drillChips([STORE, CARD], controls, t)}
-        onClear={(drill) => changeAndCloseRow({ [drill]: undefined })}
+      <ActiveFilterChips
+        chips={buildActiveFilterChips([STORE, CARD], controls, t)}
+        onClear={(filter) => changeAndCloseRow({ [filter]: undefined })}
       />
     </>
   )

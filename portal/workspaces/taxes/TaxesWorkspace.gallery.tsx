@@ -2,4 +2,4 @@ import { TaxesWorkspace } from './TaxesWorkspace.tsx'
 import { JUNE } from './taxes.fixture.ts'
 
 export const LongNamesOfBothOrigins = () => <TaxesWorkspace preview d={JUNE} />
-export const NoDataset = () => <TaxesWorkspace />
+export const MissingTaxesData = () => <TaxesWorkspace />

@@ -9,7 +9,7 @@ import { EmptyWorkspace, ListCard, Overview, Workspace } from '#workspaces/share
 import { ConceptTable } from './concepts/ConceptTable.tsx'
 import { TaxesOverview } from './TaxesOverview.tsx'
 import { TaxesToolbar } from './TaxesToolbar.tsx'
-import { buildTaxesRequest, INITIAL_CONTROLS, isDrill, KEPT_CONTROLS } from './taxesControls.ts'
+import { buildTaxesRequest, INITIAL_CONTROLS, isStoreOrCard, KEPT_CONTROLS } from './taxesControls.ts'
 import { useTaxesTexts } from './taxesTexts.ts'
 import { TaxBreakdownTable } from './views/TaxBreakdownTable.tsx'
 import { TaxMonthsTable } from './views/TaxMonthsTable.tsx'
@@ -31,7 +31,7 @@ function Taxes({ d: payload, filtros = {}, preview }: Props & { d: TaxesWorkspac
   function renderView(data: TaxesWorkspaceData) {
     const { grouping, origin, typed } = controls
     if (grouping === 'evolucion') return <TaxMonthsTable months={data.evolucion} />
-    if (isDrill(grouping)) {
+    if (isStoreOrCard(grouping)) {
       return (
         <TaxBreakdownTable
           key={grouping}

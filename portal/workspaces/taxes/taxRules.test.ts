@@ -4,10 +4,10 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { settlementDetailTexts } from '#locale/texts/settlementDetail.ts'
 import { taxesTexts } from '#locale/texts/taxes.ts'
 import { textsIn } from '#locale/translate.ts'
-import { conceptTotals, groupTaxRows, type TaxGroupRow } from './concepts/taxGroups.ts'
+import { calculateTaxTotals, groupTaxRows, type TaxGroupRow } from './concepts/taxGroups.ts'
 import { taxRateText } from './concepts/taxRates.ts'
 import { createDaysCsv, formatDaysForClipboard } from './daily/dailyExports.ts'
-import { concept, ONE_DAY } from './taxes.fixture.ts'
+import { ONE_DAY, sampleTaxConcept } from './taxes.fixture.ts'
 import type { ConceptGrouping } from './taxesControls.ts'
 import { monthBarLengths } from './views/monthBarLengths.ts'
 
@@ -16,7 +16,7 @@ type Rows = Array<Partial<TaxConceptRow>>
 const t = textsIn('es', analyticsTexts, settlementDetailTexts, taxesTexts)
 const GROSS = { total: 4000, byPlatform: { GetNet: 1000 } }
 const grouped = (rows: Rows, grouping: ConceptGrouping = 'concepto') => {
-  const all = rows.map(concept)
+  const all = rows.map(sampleTaxConcept)
   return groupTaxRows(all, all, grouping, t, GROSS)
 }
 const one = (rows: Rows) => grouped(rows)[0] as TaxGroupRow
@@ -55,7 +55,7 @@ test("rows are merged by concept and province; grouped by platform, they keep th
 })
 
 test('if a search removes some platforms of a concept, the others stay separate, as their days are requested separately', () => {
-  const all = ['GetNet', 'Payway', 'Naranja'].map((plataforma) => concept({ plataforma }))
+  const all = ['GetNet', 'Payway', 'Naranja'].map((plataforma) => sampleTaxConcept({ plataforma }))
   const platforms = (found: TaxConceptRow[]) =>
     groupTaxRows(found, all, 'concepto', t, GROSS).map((row) => row.plataforma_query)
   expect([platforms(all), platforms(all.slice(1))]).toEqual([[undefined], ['Payway', 'Naranja']])
@@ -70,7 +70,7 @@ test.each<[Partial<TaxConceptRow>, object]>([
     { ...reported(3), base: 100 },
     { ...other, concepto_codigo: 'otro' },
   ])
-  expect(conceptTotals(rows, 4000)).toMatchObject(total)
+  expect(calculateTaxTotals(rows, 4000)).toMatchObject(total)
 })
 
 test('the clipboard text has a line with totals, the CSV file has none', () => {

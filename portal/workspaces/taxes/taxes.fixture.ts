@@ -1,7 +1,7 @@
 import type { TaxBreakdownRow, TaxConceptRow, TaxDailyRecord, TaxesWorkspaceData } from '#core/api/taxRecords.ts'
 
 /** Returns a tax concept of a settlement without base and rate. */
-export const concept = (rest: Partial<TaxConceptRow> = {}): TaxConceptRow => ({
+export const sampleTaxConcept = (rest: Partial<TaxConceptRow> = {}): TaxConceptRow => ({
   plataforma: 'GetNet',
   plataforma_nombre: 'GetNet',
   familia_nombre: 'Procesadoras',
@@ -22,7 +22,7 @@ export const concept = (rest: Partial<TaxConceptRow> = {}): TaxConceptRow => ({
   ...rest,
 })
 
-const group = (clave: string, nombre: string): TaxBreakdownRow => ({
+const sampleTaxGroup = (clave: string, nombre: string): TaxBreakdownRow => ({
   clave,
   nombre,
   bruto_liquidado: 1000,
@@ -51,8 +51,11 @@ export const JUNE: TaxesWorkspaceData = {
     por_origen: { liquidaciones: 20, bancos: 7 },
   },
   filas: [
-    concept({ jurisdiccion_codigo: 'tf', jurisdiccion: 'Tierra del Fuego, Antártida e Islas del Atlántico Sur' }),
-    concept({
+    sampleTaxConcept({
+      jurisdiccion_codigo: 'tf',
+      jurisdiccion: 'Tierra del Fuego, Antártida e Islas del Atlántico Sur',
+    }),
+    sampleTaxConcept({
       origen: 'bancos',
       plataforma: 'caja',
       plataforma_nombre: 'Caja de Crédito Cooperativa del Litoral',
@@ -63,8 +66,8 @@ export const JUNE: TaxesWorkspaceData = {
       liquidaciones: 0,
     }),
   ],
-  por_sucursal: [group('s-2', 'Centro')],
-  por_tarjeta: [group('visa', 'Visa')],
+  por_sucursal: [sampleTaxGroup('s-2', 'Centro')],
+  por_tarjeta: [sampleTaxGroup('visa', 'Visa')],
   evolucion: [
     {
       mes: '2026-06',

@@ -10,10 +10,10 @@ declare module '#core/cacheKeys.ts' {
 
 export type ConceptGrouping = 'concepto' | 'plataforma' | 'provincia'
 /** The groupings whose rows can be clicked. A click filters the taxes by that store or card. */
-export type Drill = 'sucursal' | 'tarjeta'
-type Grouping = ConceptGrouping | Drill | 'evolucion'
+export type StoreOrCard = 'sucursal' | 'tarjeta'
+type Grouping = ConceptGrouping | StoreOrCard | 'evolucion'
 
-export type TaxesControls = Partial<Record<Drill, NamedGroup>> & {
+export type TaxesControls = Partial<Record<StoreOrCard, NamedGroup>> & {
   origin: TaxOrigin | 'todos'
   category: TaxCategory | 'todas'
   grouping: Grouping
@@ -34,11 +34,11 @@ export const INITIAL_CONTROLS: TaxesControls = {
 /** The controls that are kept when the period changes, so that users can compare months. */
 export const KEPT_CONTROLS: Array<keyof TaxesControls> = ['origin', 'category', 'grouping', 'typed', 'sort']
 
-export const isDrill = (grouping: Grouping) => grouping === 'sucursal' || grouping === 'tarjeta'
+export const isStoreOrCard = (grouping: Grouping) => grouping === 'sucursal' || grouping === 'tarjeta'
 
 /**
- * Returns the request. The days are those that the server chose for the widget. A clicked store overrides the section's
- * filter.
+ * Returns the parameters of the request. The period is that of the widget's data. If the user has clicked a group, such
+ * as a store, it overrides the section's filter.
  */
 export const buildTaxesRequest = (
   { periodo }: TaxesWorkspaceData,

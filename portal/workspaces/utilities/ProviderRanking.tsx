@@ -7,7 +7,7 @@ import { TwoLineCell } from '../shared/page/RecordTable.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { formatBillCount, formatProviderCount, useUtilitiesTexts } from './utilityLabels.tsx'
 
-/** The minimum length in per cent, so that the bar is visible. */
+/** The minimum length of a bar in percent, so that it is visible. */
 const MIN_BAR_PERCENT = 4
 
 /**

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import { joinWithDots } from '#base/text.ts'
 import { ReceiptIcon } from '#locale/brivokUiIcons.ts'
 import { UTILITY_BILL_CACHE_KEYS } from '#widgets/useMarkBillPaid.ts'
@@ -9,7 +9,7 @@ import { UtilityBillDrawer } from './UtilityBillDrawer.tsx'
 import { UtilityBillsCard } from './UtilityBillsCard.tsx'
 import { UtilityTiles } from './UtilityTiles.tsx'
 import { useUtilityBills, utilityBillKey } from './useUtilityBills.ts'
-import { ActiveFilters, stateTabs, UtilityToolbar } from './utilityFilters.tsx'
+import { ActiveFilters, createStateTabs, UtilityToolbar } from './utilityFilters.tsx'
 import { formatBillCount, formatProviderCount, useUtilitiesTexts } from './utilityLabels.tsx'
 
 export function ServiciosPage() {
@@ -19,7 +19,7 @@ export function ServiciosPage() {
   const { provider, providerName, state, search, change } = list
   const summary = list.summary.data
   const openBill = list.bills.data?.facturas.find((bill) => utilityBillKey(bill) === openKey)
-  // If the open bill disappears from the list, close it, so that it does not open by itself when it reappears.
+  // If the open bill disappears from the list, close it. Otherwise it would open again when it reappears.
   if (openKey && !openBill) setOpenKey(undefined)
 
   const describeFilters = (providerLabel: string, stateLabel: string, searchLabel: string) =>
@@ -50,14 +50,15 @@ export function ServiciosPage() {
       tabs={{
         label: t('sp.titulo'),
         idBase: 'servicios',
-        items: stateTabs(summary, state, t),
+        items: createStateTabs(summary, state, t),
         value: state || 'todas',
         onChange: (tab) => change({ state: tab === 'todas' ? '' : tab }),
       }}
       toolbar={<UtilityToolbar list={list} />}
       strip={
-        // This element stays when its chips disappear. It then takes focus from the last chip, without occupying a row.
-        <div ref={keepFocusNear} className="outline-none empty:absolute">
+        // Keep this element even without chips, because it takes the focus when the user removes the last chip. While
+        // it is empty, it takes no space.
+        <div ref={focusAncestorOnRemoval} className="outline-none empty:absolute">
           {list.isFiltered && <ActiveFilters list={list} />}
         </div>
       }

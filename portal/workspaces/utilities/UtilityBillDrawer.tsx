@@ -9,7 +9,7 @@ import { StatePill, useUtilitiesTexts } from './utilityLabels.tsx'
 type Props = {
   bill: UtilityBill
   onClose: () => void
-  /** Filters the list by this provider. Undefined if it already is. */
+  /** Filters the list by the bill's provider. Undefined if the list is already filtered by it. */
   onSeeProvider?: () => void
 }
 

@@ -12,13 +12,16 @@ import { TitledCard } from '../shared/page/TitledCard.tsx'
 import { type UtilityBills, utilityBillKey } from './useUtilityBills.ts'
 import { formatBillCount, StatePill, type UtilitiesTexts, useUtilitiesTexts } from './utilityLabels.tsx'
 
-/** The card widths in pixels from which another column fits while the amount stays visible. */
+/**
+ * The card widths (in pixels) from which these columns are shown. In a narrower card, they would push the amount out of
+ * view.
+ */
 const MIN_WIDTHS: Record<string, number> = { emision: 690, cliente: 860 }
 
 const renderProvider = ({ empresa, nombre }: UtilityBill) => <Platform code={empresa} name={nombre} size={18} />
 const renderTotal = ({ total }: UtilityBill) => <span className="figures font-semibold">{formatMoney(total)}</span>
 
-const createColumns = (t: UtilitiesTexts, fits: (key: string) => boolean): Columns<UtilityBill> => [
+const createUtilityBillColumns = (t: UtilitiesTexts, fits: (key: string) => boolean): Columns<UtilityBill> => [
   {
     key: 'empresa',
     header: t('sp.empresa'),
@@ -56,7 +59,7 @@ const createColumns = (t: UtilitiesTexts, fits: (key: string) => boolean): Colum
   { key: 'total', header: t('sp.total'), align: 'right', render: renderTotal },
 ]
 
-const createNarrowColumns = (t: UtilitiesTexts): Columns<UtilityBill> => [
+const createNarrowUtilityColumns = (t: UtilitiesTexts): Columns<UtilityBill> => [
   {
     key: 'empresa',
     header: t('sp.empresa'),
@@ -100,8 +103,8 @@ export function UtilityBillsCard({ list: { bills, isFiltered, clear }, onOpen, c
               <RecordTable
                 label={t('sp.titulo')}
                 rows={facturas.map((bill) => ({ ...bill, id: utilityBillKey(bill) }))}
-                columns={createColumns(t, fits).filter(({ key }) => fits(key))}
-                narrowColumns={createNarrowColumns(t)}
+                columns={createUtilityBillColumns(t, fits).filter(({ key }) => fits(key))}
+                narrowColumns={createNarrowUtilityColumns(t)}
                 onOpen={onOpen}
               />
               {total > facturas.length && (

@@ -10,12 +10,13 @@ const SEARCH_DELAY_MS = 300
 type Filters = { provider: string; state: UtilityState | ''; typed: string }
 const NO_FILTERS: Filters = { provider: '', state: '', typed: '' }
 
-/** Bills that were read from a photo may have no number, so it does not suffice to tell a provider's bills apart. */
+/** Identifies a bill. The number alone is not enough: bills that were read from a photo may have none. */
 export const utilityBillKey = ({ empresa, numero, cliente, vencimiento, total }: UtilityBill) =>
   [empresa, numero, cliente, vencimiento, total].join('|')
 
 export function useUtilityBills() {
-  // Another company may not have the chosen provider. The page would then say that it has no bills at all.
+  // Reset the provider if the company changes. The new company may have no bills from this provider, and the page would
+  // look empty.
   const [filters, change] = useControls(NO_FILTERS, useCurrentUser()?.empresa ?? '', ['state', 'typed'])
   const search = useDebouncedSearch(filters.typed, SEARCH_DELAY_MS)
   const { provider, state } = filters

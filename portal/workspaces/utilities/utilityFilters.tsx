@@ -3,13 +3,16 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { DrillChips } from '../shared/analytics/controls/Drills.tsx'
+import { ActiveFilterChips } from '../shared/analytics/controls/GroupFilters.tsx'
 import { RefreshButton } from '../shared/page/RefreshButton.tsx'
 import type { UtilityBills } from './useUtilityBills.ts'
 import { type UtilitiesTexts, useUtilitiesTexts } from './utilityLabels.tsx'
 
-/** Returns the tabs with bills. The chosen one is kept even if it is empty, to explain why the list is empty. */
-export function stateTabs(summary: UtilitySummary | undefined, chosen: UtilityState | '', t: UtilitiesTexts) {
+/**
+ * Returns one tab for each state. The tab for bills of unknown state is left out if there are none, unless it is
+ * chosen: it then explains why the list is empty.
+ */
+export function createStateTabs(summary: UtilitySummary | undefined, chosen: UtilityState | '', t: UtilitiesTexts) {
   const counts = [
     ['todas', summary?.facturas],
     ['vencida', summary?.vencidas.n],
@@ -55,7 +58,7 @@ export function ActiveFilters({ list: { providerName, state, search, change, cle
   const t = useUtilitiesTexts()
   return (
     <div className="flex flex-wrap items-center gap-2">
-      <DrillChips
+      <ActiveFilterChips
         chips={[
           { id: 'provider', name: providerName },
           { id: 'state', name: state ? t(`sp.${state}`) : undefined },

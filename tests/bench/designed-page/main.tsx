@@ -21,7 +21,7 @@ const points = renderChart('point')
 const line = renderChart('line')
 
 /** Changes the width of a chart, and returns the time until it is painted again. */
-async function resizeAndTime(box: HTMLElement) {
+async function measureResize(box: HTMLElement) {
   const before = box.querySelector('svg')
   const start = performance.now()
   box.style.width = box.style.width === '900px' ? '1100px' : '900px'
@@ -32,8 +32,8 @@ async function resizeAndTime(box: HTMLElement) {
 
 async function measureRedraw() {
   const took = {
-    'redraw of 2,000 points at a new width (ms)': await resizeAndTime(points),
-    'redraw of a line through them (ms)': await resizeAndTime(line),
+    'redraw of 2,000 points at a new width (ms)': await measureResize(points),
+    'redraw of a line through them (ms)': await measureResize(line),
   }
   if (points.querySelectorAll('.mark-symbol path').length !== POINTS) throw new Error('Not every point was rendered.')
   return took

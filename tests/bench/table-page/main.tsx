@@ -1,10 +1,10 @@
 import '../../../portal/styles/portal.css'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
-import { type SampleInvoice, sampleInvoices } from '#kit/samples.fixture.ts'
+import { createSampleInvoices, type SampleInvoice } from '#kit/samples.fixture.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { invoiceColumns } from '#kit/table/invoiceColumns.fixture.tsx'
-import { nextPaint } from '../nextPaint.ts'
+import { waitForNextPaint } from '../waitForNextPaint.ts'
 
 const root = createRoot(document.getElementById('root') as HTMLElement)
 
@@ -25,7 +25,7 @@ function renderTable(rows: SampleInvoice[]) {
 async function measureUntilPainted(action: () => void): Promise<number> {
   const start = performance.now()
   action()
-  await nextPaint()
+  await waitForNextPaint()
   return performance.now() - start
 }
 
@@ -40,10 +40,10 @@ async function measureScrolling(box: Element, top: number): Promise<number[]> {
 const mean = (values: number[]) => values.reduce((sum, value) => sum + value) / values.length
 
 async function measureTable() {
-  const rows = sampleInvoices(10_000)
+  const rows = createSampleInvoices(10_000)
   // Show the table's head first, in its font, as a screen does before the data arrive.
   renderTable([])
-  await nextPaint()
+  await waitForNextPaint()
   await document.fonts.ready
   const firstRendered = await measureUntilPainted(() => renderTable(rows))
   const box = document.querySelector('[role=region]') as Element

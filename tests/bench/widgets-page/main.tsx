@@ -4,8 +4,8 @@ import { createRoot } from 'react-dom/client'
 import type { WidgetRecord } from '#core/api/boardRecords.ts'
 import { queryClient } from '#core/queryClient.ts'
 import { WidgetCard } from '#widgets/WidgetCard.tsx'
-import { pointsOf, sampleDays, sampleTable, sampleValues, sampleWidget } from '#widgets/widgets.fixture.ts'
-import { nextPaint } from '../nextPaint.ts'
+import { sampleDays, samplePoints, sampleTable, sampleValues, sampleWidget } from '#widgets/widgets.fixture.ts'
+import { waitForNextPaint } from '../waitForNextPaint.ts'
 
 const root = createRoot(document.getElementById('root') as HTMLElement)
 
@@ -22,11 +22,11 @@ function renderWidgets(widgets: WidgetRecord[]) {
 }
 
 async function waitFor(condition: () => unknown) {
-  do await nextPaint()
+  do await waitForNextPaint()
   while (!condition())
 }
 
-function areVisibleChartsDrawn() {
+function areVisibleChartsRendered() {
   const inView = [...document.querySelectorAll('.chart-frame')].filter((frame) => {
     const { top, bottom } = frame.getBoundingClientRect()
     return top < innerHeight && bottom > 0
@@ -34,24 +34,24 @@ function areVisibleChartsDrawn() {
   return inView.length > 0 && inView.every((frame) => frame.querySelector('.recharts-curve, [data-columns]'))
 }
 
-/** Measures the longest task too, because a click may have to wait that long. */
+/** Also measures the longest task, because a click may have to wait until that task ends. */
 async function measureCharts() {
   const tasks = [0]
   const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries().map(({ duration }) => duration)))
   observer.observe({ type: 'longtask' })
   const charts = Array.from({ length: 24 }, (_, index) => ({
     ...sampleWidget(['linea', 'area', 'columnas'][index % 3] ?? '', 'Ventas', {
-      puntos: pointsOf(sampleDays(365), sampleValues(365, 1e6, index)),
+      puntos: samplePoints(sampleDays(365), sampleValues(365, 1e6, index)),
     }),
     id: `w${index}`,
   }))
   const start = performance.now()
   renderWidgets(charts)
-  await waitFor(areVisibleChartsDrawn)
+  await waitFor(areVisibleChartsRendered)
   const renderedMs = performance.now() - start
   while (scrollY + innerHeight < document.body.scrollHeight - 1) {
     scrollBy(0, innerHeight)
-    await waitFor(areVisibleChartsDrawn)
+    await waitFor(areVisibleChartsRendered)
   }
   observer.disconnect()
   return {
@@ -68,7 +68,7 @@ async function measureSearch() {
   for (const letter of 'f-4217') {
     const start = performance.now()
     document.execCommand('insertText', false, letter)
-    await nextPaint()
+    await waitForNextPaint()
     keystrokes.push(performance.now() - start)
   }
   if (document.querySelectorAll('tbody tr').length !== 1) throw new Error('The search did not find its one row.')

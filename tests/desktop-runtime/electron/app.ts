@@ -6,7 +6,7 @@ import { type ElectronApi, emitCancellable, type Machine } from '../machine.ts'
 /** The program that holds the single-instance lock of each user-data folder. */
 const lockHolders = new Map<string, Machine>()
 
-export function createApp(machine: Machine) {
+export function createElectronApp(machine: Machine) {
   const { options, system, paths, appEvents } = machine
   const ready = Promise.withResolvers<void>()
   const exited = Promise.withResolvers<number>()

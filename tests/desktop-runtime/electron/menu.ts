@@ -3,8 +3,8 @@ import type { BrowserWindow } from './window.ts'
 
 export type MenuEntry = Electron.MenuItemConstructorOptions
 
-const flatten = (entries: MenuEntry[]): MenuEntry[] =>
-  entries.flatMap((entry) => [entry, ...(Array.isArray(entry.submenu) ? flatten(entry.submenu) : [])])
+const flattenMenuEntries = (entries: MenuEntry[]): MenuEntry[] =>
+  entries.flatMap((entry) => [entry, ...(Array.isArray(entry.submenu) ? flattenMenuEntries(entry.submenu) : [])])
 
 export class Menu implements ElectronApi<Electron.Menu> {
   /** The entries of the menu and all its submenus. */
@@ -16,7 +16,7 @@ export class Menu implements ElectronApi<Electron.Menu> {
 
   constructor(machine: Machine, template: MenuEntry[]) {
     this.#machine = machine
-    this.entries = flatten(template)
+    this.entries = flattenMenuEntries(template)
   }
 
   popup(options?: Electron.PopupOptions) {
@@ -35,7 +35,7 @@ export function createMenuClass(machine: Machine) {
   } satisfies Partial<Record<keyof typeof Electron.Menu, unknown>>
 }
 
-export function clickEntry(entry: MenuEntry, window: BrowserWindow | null, quit: () => void) {
+export function clickMenuEntry(entry: MenuEntry, window: BrowserWindow | null, quit: () => void) {
   if (entry.enabled === false) throw new Error(`The menu entry "${entry.label}" is disabled.`)
   if (entry.type === 'checkbox') entry.checked = !entry.checked
   if (entry.role === 'quit') quit()

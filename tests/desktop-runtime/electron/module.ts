@@ -1,17 +1,17 @@
 import { EventEmitter } from 'node:events'
 import type { ElectronApi, Machine } from '../machine.ts'
-import type { createApp } from './app.ts'
-import { createDialog } from './dialog.ts'
+import type { createElectronApp } from './app.ts'
+import { createElectronDialog } from './dialog.ts'
 import { createMenuClass } from './menu.ts'
 import { nativeImage } from './native-image.ts'
 import { net } from './net.ts'
-import { sessionFor } from './session.ts'
+import { getOrCreateSession } from './session.ts'
 import { createScreen, createShell, Notification } from './system.ts'
 import type { WebContents } from './web-contents.ts'
 import { BrowserWindow, WebContentsView } from './window.ts'
 
 /** Returns what the program gets from `import … from 'electron'`. */
-export function createElectron(machine: Machine, app: ReturnType<typeof createApp>['app']) {
+export function createElectronModule(machine: Machine, app: ReturnType<typeof createElectronApp>['app']) {
   const { events, handlers } = machine.ipc
   return {
     app,
@@ -20,7 +20,7 @@ export function createElectron(machine: Machine, app: ReturnType<typeof createAp
         machine.system.clipboard = text
       },
     } satisfies ElectronApi<Electron.Clipboard>,
-    dialog: createDialog(machine),
+    dialog: createElectronDialog(machine),
     Menu: createMenuClass(machine),
     nativeImage,
     net,
@@ -28,7 +28,7 @@ export function createElectron(machine: Machine, app: ReturnType<typeof createAp
     powerMonitor: new EventEmitter(),
     screen: createScreen(machine),
     shell: createShell(machine),
-    session: { fromPartition: (partition: string) => sessionFor(machine, partition) },
+    session: { fromPartition: (partition: string) => getOrCreateSession(machine, partition) },
     protocol: {
       registerSchemesAsPrivileged([first]) {
         if (app.isReady()) throw new Error('Schemes must be registered before the app is ready.')

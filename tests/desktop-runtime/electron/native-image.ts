@@ -4,7 +4,7 @@ import type { ElectronApi } from '../machine.ts'
 
 const NOTHING = { width: 0, height: 0, data: Buffer.alloc(0) }
 
-/** Electron's bitmaps start with blue, PNG with red. */
+/** Converts pixels between Electron's bitmaps, which start with blue, and PNG, which starts with red. */
 function swapRedAndBlue(pixels: Buffer) {
   const swapped = Buffer.from(pixels)
   for (let at = 0; at < pixels.length; at += 4) {

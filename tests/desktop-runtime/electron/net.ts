@@ -17,14 +17,14 @@ function toIncomingMessage(response: Response) {
 function request(options: Options) {
   const { session, method, credentials = 'omit', protocol, hostname, port, path } = options
   const url = options.url ?? `${protocol}//${hostname}${port ? `:${port}` : ''}${path}`
-  const line = new AbortController()
+  const controller = new AbortController()
   const events = new EventEmitter()
   let message: Readable | undefined
 
   async function send(body?: string | Buffer) {
     if (!session) throw new Error('The stand-in has no default session.')
     const headers = options.headers as Record<string, string>
-    const init = { method, headers, credentials, body: body as BodyInit, signal: line.signal }
+    const init = { method, headers, credentials, body: body as BodyInit, signal: controller.signal }
     const response = await session.fetch(url, { ...init, redirect: options.redirect })
     const location = response.status >= 300 && response.status < 400 && response.headers.get('location')
     if (location) {
@@ -37,11 +37,11 @@ function request(options: Options) {
 
   return Object.assign(events, {
     end(body?: string | Buffer) {
-      send(body).catch((error) => line.signal.aborted || events.emit('error', error))
+      send(body).catch((error) => controller.signal.aborted || events.emit('error', error))
     },
     abort() {
       message?.destroy()
-      line.abort()
+      controller.abort()
     },
   })
 }

@@ -14,7 +14,12 @@ async function fetchWithoutRedirect(machine: Machine, url: URL, init: RequestIni
 }
 
 /** Fetches with the session's cookies. Follows redirects itself, because each step may set cookies. */
-export async function sessionFetch(machine: Machine, jar: CookieJar, input: string | Request, init?: RequestInit) {
+export async function fetchWithSessionCookies(
+  machine: Machine,
+  jar: CookieJar,
+  input: string | Request,
+  init?: RequestInit,
+) {
   const request = new Request(input, init)
   // `request` has its own signal, which stops following the caller's signal after garbage collection.
   const signal = init?.signal ?? (input instanceof Request ? input.signal : undefined)

@@ -7,7 +7,7 @@ import { TEST_TIME_ZONE } from '#scripts/chromium.ts'
 import { STEP_LIMIT_MS } from '#tests/support/timeouts.ts'
 import type { ElectronApi, Machine } from '../machine.ts'
 import { startGateway } from '../pages/gateway.ts'
-import { sessionFetch } from './session-fetch.ts'
+import { fetchWithSessionCookies } from './session-fetch.ts'
 
 type Handler<Setter extends keyof Electron.Session> = Electron.Session[Setter] extends (handler: infer Given) => void
   ? Given
@@ -69,7 +69,7 @@ export class Session
     writeFileSync(join(this.#folder, 'cookies.json'), JSON.stringify({ ...all, cookies }))
   }
 
-  fetch = (input: string | Request, init?: RequestInit) => sessionFetch(this.#machine, this.jar, input, init)
+  fetch = (input: string | Request, init?: RequestInit) => fetchWithSessionCookies(this.#machine, this.jar, input, init)
   clearStorageData = async () => void (await this.jar.removeAllCookies())
   /** Deletes only cookies: those in `jar` and those that Chromium keeps itself. */
   clearData = async ({ excludeOrigins = [] }: Electron.ClearDataOptions = {}) => {
@@ -118,7 +118,7 @@ export class Session
   }
 }
 
-export function sessionFor(machine: Machine, partition: string) {
+export function getOrCreateSession(machine: Machine, partition: string) {
   const session = machine.sessions.get(partition) ?? new Session(machine, partition)
   machine.sessions.set(partition, session)
   return session

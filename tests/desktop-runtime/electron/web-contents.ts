@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events'
 import type { ElectronApi, Machine } from '../machine.ts'
 import { openPage } from '../pages/open-page.ts'
 import { nativeImage } from './native-image.ts'
-import { type Session, sessionFor } from './session.ts'
+import { getOrCreateSession, type Session } from './session.ts'
 
 type OpenedPage = Awaited<ReturnType<typeof openPage>>
 type WindowOpenHandler = Parameters<Electron.WebContents['setWindowOpenHandler']>[0]
@@ -27,7 +27,7 @@ export class WebContents
   readonly session: Session
   readonly opened: Promise<OpenedPage>
   readonly mainFrame = { url: '', parent: null } satisfies ElectronApi<Electron.WebFrameMain>
-  /** Updated by Chromium's events, because Electron's getters are synchronous. */
+  /** Chromium's events update this state, because Electron's getters must return it synchronously. */
   readonly pageState = { title: '', loading: false, canGoBack: false, canGoForward: false, closing: false }
   readonly navigationHistory = {
     canGoBack: () => this.pageState.canGoBack,
@@ -38,11 +38,12 @@ export class WebContents
   windowOpenHandler: WindowOpenHandler | undefined
   #destroyed = false
   #zoomLevel = 0
-  #queueCommands: Promise<unknown> = Promise.resolve()
+  #lastCommand: Promise<unknown> = Promise.resolve()
 
   constructor(machine: Machine, preferences: Electron.WebPreferences = {}) {
     super()
-    this.session = (preferences.session as unknown as Session) ?? sessionFor(machine, preferences.partition ?? '')
+    this.session =
+      (preferences.session as unknown as Session) ?? getOrCreateSession(machine, preferences.partition ?? '')
     this.opened = openPage(machine, this, preferences.preload)
     this.#queueCommand(() => {})
     machine.contents.push(this)
@@ -51,17 +52,17 @@ export class WebContents
   /** Runs `work` after the page has opened and all earlier commands have finished. */
   #runInOrder<Result>(work: (opened: OpenedPage) => Result | Promise<Result>) {
     if (this.#destroyed) throw new TypeError('Object has been destroyed')
-    const result = this.#queueCommands.then(() => this.opened).then(work)
-    this.#queueCommands = result.catch(() => {})
+    const result = this.#lastCommand.then(() => this.opened).then(work)
+    this.#lastCommand = result.catch(() => {})
     return result
   }
 
-  /** Does the same for calls that return nothing. */
+  /** Does the same as `#runInOrder`, for calls that return nothing. */
   #queueCommand(work: (opened: OpenedPage) => unknown) {
     void this.#runInOrder(work)
   }
 
-  /** Starts `work` in the same order, but does not delay later commands until it has finished. */
+  /** Starts `work` after all earlier commands have finished. Later commands do not wait for `work`. */
   #startWork<Result>(work: (opened: OpenedPage) => Promise<Result>) {
     return this.#runInOrder((opened) => opened).then(work)
   }
@@ -142,5 +143,5 @@ export class WebContents
   }
 
   /** Resolves when the page has carried out every command so far. */
-  settled = () => this.#queueCommands.then(() => this.opened)
+  settled = () => this.#lastCommand.then(() => this.opened)
 }

@@ -59,7 +59,7 @@ export class BrowserWindow
     }
     this.webContents = new WebContents(machine, options.webPreferences)
     this.webContents.resize(this.#bounds)
-    // On Windows, this event may never fire for a hidden window whose title bar is an overlay.
+    // Do not emit this event for a hidden window whose title bar is an overlay, because on Windows it may never fire.
     if (!options.titleBarOverlay) this.webContents.once('did-finish-load', () => this.emit('ready-to-show'))
     machine.windows.push(this)
     if (options.show !== false) this.show()

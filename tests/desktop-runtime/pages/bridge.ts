@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import { basename } from 'node:path'
 import type { PageParts } from './navigation.ts'
-import { linkWorlds, rendererModule, type ToMain, type ToPage } from './worlds.ts'
+import { connectIsolatedWorlds, createRendererModule, type ToMain, type ToPage } from './worlds.ts'
 
 const WORLD = 'bridge script'
 const BINDING = 'standInToMain'
@@ -47,7 +47,7 @@ export async function installBridge({ machine, contents, cdp, frameId }: PagePar
 
   // Pass the address that the script would see in Electron, since `location` itself cannot be changed.
   const bridgeScript = `if (window === top) {
-    const { electron, receive } = (${rendererModule})((${linkWorlds})('${bridgeEnd}', '${pageEnd}'), ${BINDING})
+    const { electron, receive } = (${createRendererModule})((${connectIsolatedWorlds})('${bridgeEnd}', '${pageEnd}'), ${BINDING})
     globalThis.standInReceive = receive
     const require = (name) => { if (name === 'electron') return electron; throw new Error('module not found: ' + name) }
     const isOwn = location.protocol === 'https:' && !/[.:]|^localhost$/.test(location.host)
@@ -55,8 +55,8 @@ export async function installBridge({ machine, contents, cdp, frameId }: PagePar
     ;((exports, location) => {\n${await readFile(preload, 'utf8')}\n})({}, address)
   }`
   await cdp.send('Runtime.addBinding', { name: BINDING, executionContextName: WORLD })
-  // The page's side must listen before the bridge script exposes anything.
-  const pageScript = `if (window === top) (${linkWorlds})('${pageEnd}', '${bridgeEnd}')`
+  // Install the page's side first, because it must listen before the bridge script exposes anything.
+  const pageScript = `if (window === top) (${connectIsolatedWorlds})('${pageEnd}', '${bridgeEnd}')`
   await cdp.send('Page.addScriptToEvaluateOnNewDocument', { source: pageScript })
   await cdp.send('Page.addScriptToEvaluateOnNewDocument', { source: bridgeScript, worldName: WORLD })
 

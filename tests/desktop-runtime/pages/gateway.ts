@@ -5,18 +5,19 @@ import type { AddressInfo } from 'node:net'
 import type { Writable } from 'node:stream'
 import { buffer } from 'node:stream/consumers'
 import type { Browser } from 'playwright'
-import { testCertificate } from '../certificate.ts'
+import { getTestCertificate } from '../certificate.ts'
 import type { Session } from '../electron/session.ts'
 import type { Machine } from '../machine.ts'
 import { toChromiumAddress, toProgramAddress } from './addresses.ts'
 
 type Incoming = IncomingMessage | Http2ServerRequest
 
-// Node's `fetch` has already decoded the body, so its encoding and length are wrong. HTTP/2 forbids headers about the
-// connection.
+// The headers that are not passed on. Node's `fetch` has already decoded the body, so its encoding and length are
+// wrong. HTTP/2 forbids headers about the connection.
 const NOT_PASSED = /^(:.*|host|connection|proxy-connection|keep-alive|transfer-encoding|content-(encoding|length))$/
 
-function initiatorOf(headers: Headers) {
+/** Returns the origin of the page that made a request. Electron adds it to requests for the program's scheme. */
+function findInitiatorOrigin(headers: Headers) {
   const site = headers.get('sec-fetch-site')
   if (site === 'none') return undefined
   const referer = headers.get('referer')?.match(/^[^/]+\/\/[^/]+/)?.[0]
@@ -34,8 +35,8 @@ async function fetchForPage({ scheme }: Machine, session: Session, incoming: Inc
   const init = { method: incoming.method, headers, body }
   if (url === address) return session.fetch(url, { ...init, signal, redirect: 'manual' })
   if (!session.schemeHandler) throw new Error(`This session has no handler for ${url}.`)
-  // Do not pass the signal: if a page abandons a request, Electron only cancels the body of the response.
-  return session.schemeHandler(Object.assign(new Request(url, init), { initiatorOrigin: initiatorOf(headers) }))
+  // Do not pass the signal. If a page abandons a request, Electron only cancels the body of the response.
+  return session.schemeHandler(Object.assign(new Request(url, init), { initiatorOrigin: findInitiatorOrigin(headers) }))
 }
 
 /**
@@ -66,7 +67,7 @@ export async function startGateway(machine: Machine, session: Session, browser: 
     }
   }
 
-  const secure = createSecureServer(await testCertificate(), serve)
+  const secure = createSecureServer(await getTestCertificate(), serve)
   const proxy = createServer(serve).on('connect', (_, socket) => {
     socket.on('error', () => {}).write('HTTP/1.1 200 OK\r\n\r\n')
     secure.emit('connection', socket)

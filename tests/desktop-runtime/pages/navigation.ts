@@ -13,6 +13,7 @@ export type PageParts = {
   evaluate(expression: string, worldName?: string): Promise<unknown>
 }
 
+// Chromium's error codes for loads that were aborted or failed.
 const ABORTED = -3
 const FAILED = -2
 
@@ -62,7 +63,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     reportArrival('did-navigate', frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''))
   })
   page.on('dialog', (dialog) => {
-    // If the page prevents unloading, it stays open unless the program overrules it.
+    // The page asks to stay open, for example because of unsaved changes. Close it only if the program insists.
     const leaves = dialog.type() === 'beforeunload' && !emitCancellable(contents, 'will-prevent-unload')
     if (!leaves) pageState.closing = false
     void (leaves ? dialog.accept() : dialog.dismiss()).catch(() => {})
@@ -100,7 +101,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
   }
 
   return {
-    /** Returns true once for each load that the program itself started. Electron emits no `will-navigate` for these. */
+    /** Returns true once for each load that the program itself started. Electron emits no `will-navigate` for it. */
     takeOwnLoad(address: string) {
       const taken = address === ownTarget
       if (taken) ownTarget = undefined

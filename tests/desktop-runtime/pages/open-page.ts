@@ -26,7 +26,7 @@ export async function openPage(machine: Machine, contents: WebContents, preload?
       awaitPromise: true,
       returnByValue: true,
     })
-    // Electron does not pass on a script's error. In an isolated world, it does not even report that there was one.
+    // As in Electron, do not pass on a script's error. In an isolated world, a script that fails returns undefined.
     if (exceptionDetails && !world) throw new Error('Script failed to execute.')
     return exceptionDetails ? undefined : result.value
   }

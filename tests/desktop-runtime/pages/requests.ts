@@ -4,7 +4,7 @@ import type { followNavigation, PageParts } from './navigation.ts'
 
 const BINDING = 'standInLeave'
 
-/** Runs in the page. Reports new windows, and links for other programs, since Chromium sends no request for them. */
+/** Runs in the page. Reports new windows and links for other programs, for which Chromium sends no request. */
 function reportNavigations(binding: string) {
   const send = (globalThis as unknown as Record<string, (message: string) => void>)[binding]
   const report = (kind: string, url: string | URL) => send?.(JSON.stringify([kind, new URL(url, location.href).href]))
@@ -24,10 +24,10 @@ function reportNavigations(binding: string) {
 }
 
 /**
- * Asks the program before each navigation, redirect and new window. If its session has a filter, asks before every
- * request.
+ * Asks the program before each navigation, redirect and new window. If the page's session has a request filter, asks
+ * before every request.
  */
-export async function guardRequests(parts: PageParts, loads: ReturnType<typeof followNavigation>) {
+export async function guardRequests(parts: PageParts, navigation: ReturnType<typeof followNavigation>) {
   const { machine, contents, page, cdp, frameId } = parts
   const { session } = contents
 
@@ -53,7 +53,7 @@ export async function guardRequests(parts: PageParts, loads: ReturnType<typeof f
       paused.frameId !== frameId ||
       (redirectedRequestId
         ? isAllowed('will-redirect', url)
-        : loads.takeOwnLoad(address) || isAllowed('will-navigate', url))
+        : navigation.takeOwnLoad(address) || isAllowed('will-navigate', url))
     const answered =
       allowed && (await passesFilter(url))
         ? cdp.send('Fetch.continueRequest', { requestId })
@@ -65,7 +65,8 @@ export async function guardRequests(parts: PageParts, loads: ReturnType<typeof f
     if (name !== BINDING) return
     const [kind, url]: [string, string] = JSON.parse(payload)
     if (kind === 'window') askToOpenWindow(url)
-    else if (isAllowed('will-navigate', url) && url.startsWith(`${machine.scheme}:`)) loads.load(url).catch(() => {})
+    else if (isAllowed('will-navigate', url) && url.startsWith(`${machine.scheme}:`))
+      navigation.load(url).catch(() => {})
   })
   // Forms can still make Chromium open a window, as can links that are not in the document.
   cdp.on('Page.windowOpen', ({ url }) => askToOpenWindow(url))

@@ -7,11 +7,10 @@ export type ToPage =
   | { kind: 'drop'; paths: Record<string, string> }
 
 /**
- * Connects the page with the bridge script. Both run in separate worlds and share only the document, so they talk
- * through synchronous events. Values are copied. For functions and promises, the other side gets a substitute that
- * calls back.
+ * Connects the page with the bridge script. They run in separate worlds and share only the document, so they exchange
+ * synchronous events. Values are copied. For a function or promise, the other side gets a substitute that calls back.
  */
-export function linkWorlds(own: string, other: string) {
+export function connectIsolatedWorlds(own: string, other: string) {
   type Wire = { value?: unknown; fields?: Array<[string, Wire]>; call?: number; promise?: number; error?: string }
   type Callable = (...args: unknown[]) => unknown
   const functions: Callable[] = [(name, api) => Object.defineProperty(window, String(name), { value: api }) && null]
@@ -61,7 +60,10 @@ export function linkWorlds(own: string, other: string) {
 }
 
 /** Returns what a bridge script gets from `require('electron')`, and the function that receives messages for it. */
-export function rendererModule(contextBridge: ReturnType<typeof linkWorlds>, toMain: (message: string) => void) {
+export function createRendererModule(
+  contextBridge: ReturnType<typeof connectIsolatedWorlds>,
+  toMain: (message: string) => void,
+) {
   type Listener = (event: object, ...args: unknown[]) => void
   const listeners: Array<{ channel: string; listener: Listener }> = []
   const waiting = new Map<number, PromiseWithResolvers<unknown>>()

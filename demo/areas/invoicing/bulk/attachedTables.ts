@@ -7,15 +7,21 @@ import type { ImportFile } from '#widgets/importFiles/readImportFile.ts'
 import type { Upload } from '../../../agent/conversation.ts'
 import { visibleConversations } from '../../../agent/conversations.ts'
 import type { Company } from '../../../company/company.ts'
-import { isTaxId, onlyDigits } from '../../../company/identifiers.ts'
+import { extractDigits, isTaxId } from '../../../company/identifiers.ts'
 import { VAT_BP } from '../../../company/trade/newRecords.ts'
 import type { Currency } from '../../../company/trade/records.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
-import { stateOf } from '../../../demo.ts'
+import { statePerOwner } from '../../../demo.ts'
+import { computeLinesAndTotals } from '../computeLinesAndTotals.ts'
 import type { InvoicingContext } from '../invoicingContext.ts'
-import { priceLines } from '../priceLines.ts'
 import { inventTaxpayer } from '../taxpayers.ts'
-import { HEADING, isLoaded, type ListedVoucher, type Listing, OWN_TABLE } from './listings.ts'
+import {
+  ATTACHED_TABLE_FORMAT,
+  HEADING_REASON,
+  hasActiveInvoice,
+  type ListedVoucher,
+  type Listing,
+} from './listings.ts'
 
 type Cell = ImportFile['filas'][number][number] | undefined
 
@@ -23,47 +29,51 @@ const cellText = (cell: Cell) => String(cell ?? '').trim()
 const parseCents = (cell: Cell) =>
   parseAmount(typeof cell === 'number' ? cell.toFixed(2) : cellText(cell), 'es-AR').cents ?? 0
 
-/** Returns the currency of a cell. Empty means pesos. An unknown currency stays empty, for the user to review. */
+/** Returns the currency of a cell. An empty cell means pesos, and an unknown currency returns an empty text. */
 function parseCurrency(cell: Cell): Currency | '' {
   const text = foldForSearch(cellText(cell))
   if (/^(ars|\$|pesos?.*)?$/.test(text)) return 'ARS'
   return /^(usd|u\$[sd]|us\$|dolar.*)$/.test(text) ? 'USD' : ''
 }
 
-/** The required columns: customer, concept and price. */
-const NEEDED = [/^(cliente|razon social)/, /^(concepto|descripcion|detalle|producto)/, /^(precio|importe|monto)/]
+/** The headings of the columns that a table must have: customer, concept and price. */
+const REQUIRED_COLUMNS = [
+  /^(cliente|razon social)/,
+  /^(concepto|descripcion|detalle|producto)/,
+  /^(precio|importe|monto)/,
+]
 
 /**
- * If the same row is attached again within this many days, it is the same voucher, and is not invoiced twice. Later, it
- * is a new one, because some companies invoice the same every week.
+ * For this many days, the same row in another table counts as the same voucher, and is not invoiced twice. Later it
+ * counts as a new voucher, because some companies invoice the same every week.
  */
 const DAYS_TO_CORRECT = 5
 
 /** The voucher that was last read from each row, by the row's text. */
-const vouchersRead = stateOf((_: Company) => new Map<string, ListedVoucher>())
+const latestVouchersOf = statePerOwner((_: Company) => new Map<string, ListedVoucher>())
 
-function readVouchers(company: Company, { encabezados, filas }: ImportFile): ListedVoucher[] {
+function parseTableVouchers(company: Company, { encabezados, filas }: ImportFile): ListedVoucher[] {
   const { trade, demo } = company
-  const known = vouchersRead(company, demo)
+  const known = latestVouchersOf(company, demo)
   // Many spreadsheets have a title above their headings.
   const rows = [encabezados, ...filas].map((row) => row.map((cell) => foldForSearch(cellText(cell))))
-  const top = rows.findIndex((row) => NEEDED.every((name) => row.some((cell) => name.test(cell))))
-  const heads = rows[top] ?? []
+  const headingIndex = rows.findIndex((row) => REQUIRED_COLUMNS.every((name) => row.some((cell) => name.test(cell))))
+  const headings = rows[headingIndex] ?? []
   const repeats = new Map<string, number>()
-  const column = (name: RegExp) => heads.findIndex((head) => name.test(head))
-  const [customer = -1, concept = -1, price = -1] = NEEDED.map(column)
+  const column = (name: RegExp) => headings.findIndex((head) => name.test(head))
+  const [customer = -1, concept = -1, price = -1] = REQUIRED_COLUMNS.map(column)
   const [taxId, quantity, currency] = [column(/^cuit/), column(/^cantidad/), column(/^moneda/)]
 
-  return filas.slice(top < 0 ? filas.length : top).map((row, index) => {
+  return filas.slice(headingIndex < 0 ? filas.length : headingIndex).map((row, index) => {
     const description = cellText(row[concept])
-    const digits = onlyDigits(cellText(row[taxId]))
+    const digits = extractDigits(cellText(row[taxId]))
     const taxpayer = isTaxId(digits) ? inventTaxpayer(digits) : undefined
-    const many = cellText(row[quantity]) ? parseCents(row[quantity]) / 100 : 1
+    const parsedQuantity = cellText(row[quantity]) ? parseCents(row[quantity]) / 100 : 1
     const item: InvoiceItem = {
       description,
-      quantity: String(many),
-      unitPriceCents: many > 0 && parseCents(row[price]) > 0 ? parseCents(row[price]) : null,
-      priceIncludesVat: !/sin iva|neto/.test(heads[price] ?? ''),
+      quantity: String(parsedQuantity),
+      unitPriceCents: parsedQuantity > 0 && parseCents(row[price]) > 0 ? parseCents(row[price]) : null,
+      priceIncludesVat: !/sin iva|neto/.test(headings[price] ?? ''),
       taxType: 'taxed',
       vatBp: trade.products.find(({ name }) => foldForSearch(name) === foldForSearch(description))?.vatBp ?? VAT_BP,
     }
@@ -81,7 +91,7 @@ function readVouchers(company: Company, { encabezados, filas }: ImportFile): Lis
       currency: parseCurrency(row[currency]),
       items: [item],
       taxes: [],
-      totalCents: priceLines(trade, 1, [item], []).totalCents,
+      totalCents: computeLinesAndTotals(trade, 1, [item], []).totalCents,
     }
     const { date, reference, ...rest } = voucher
     const content = JSON.stringify(rest)
@@ -91,19 +101,19 @@ function readVouchers(company: Company, { encabezados, filas }: ImportFile): Lis
     const same = before && daysBetween(before.date, date) < DAYS_TO_CORRECT ? before : voucher
     known.set(key, same)
     // A voucher that is not loaded yet, or whose draft was discarded, gets today's date.
-    return Object.assign(same, { reference, date: isLoaded(same) ? same.date : date })
+    return Object.assign(same, { reference, date: hasActiveInvoice(same) ? same.date : date })
   })
 }
 
-/** Listings are kept, because a listing knows which of its rows have been loaded. */
-const readTables = stateOf((_: Company) => new Map<Upload, Listing>())
+/** The listing of each attached table. Kept, because a listing knows which of its rows have been loaded. */
+const tableListingsOf = statePerOwner((_: Company) => new Map<Upload, Listing>())
 
 export function listingOf(company: Company, upload: Upload): Listing | undefined {
-  const known = readTables(company, company.demo)
+  const known = tableListingsOf(company, company.demo)
   if (!upload.table || known.has(upload)) return known.get(upload)
-  const vouchers = readVouchers(company, upload.table)
-  const reader = vouchers.length ? OWN_TABLE : ''
-  known.set(upload, { id: upload.id, name: upload.name, reader, vouchers, setAside: [HEADING] })
+  const vouchers = parseTableVouchers(company, upload.table)
+  const reader = vouchers.length ? ATTACHED_TABLE_FORMAT : ''
+  known.set(upload, { id: upload.id, name: upload.name, reader, vouchers, setAside: [HEADING_REASON] })
   return known.get(upload)
 }
 

@@ -8,20 +8,20 @@ import type {
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Trade } from '../../../company/trade/trade.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
-import { signOf } from '../../../company/trade/vouchers.ts'
+import { amountSignOf } from '../../../company/trade/vouchers.ts'
 import { type Filters, pageOf } from '../../../routes/pageOf.ts'
 import { comparisonPeriod } from '../../../routes/periods.ts'
-import type { Cycle, Entry } from './cycles.ts'
-import { centsInCurrency, currenciesOf, totalsByCurrency } from './totals.ts'
+import type { Cycle, CycleEntry } from './cycles.ts'
+import { currenciesOf, sumCentsInCurrency, totalsByCurrency } from './totals.ts'
 
 const MAX_SAMPLES = 3
 
 type EntryState = 'checking' | 'ready' | 'exception' | 'pending' | 'issued' | 'rejected' | 'cancelled'
 
-function entryState({ stage, invoice: { state } }: Entry): EntryState {
+function entryState({ stage, invoice: { state } }: CycleEntry): EntryState {
   if (stage !== 'sent') return stage === 'approved' ? 'pending' : stage
   if (state === 'issued' || state === 'cancelled') return state
-  // While a rejected invoice is being corrected it is a draft again, and still waits for a user.
+  // A rejected invoice is a draft again while a user corrects it.
   return state === 'rejected' || state === 'draft' ? 'rejected' : 'pending'
 }
 
@@ -29,13 +29,13 @@ const entriesInState = ({ entries }: Cycle, ...states: EntryState[]) =>
   entries.filter((entry) => states.includes(entryState(entry)))
 
 /** Returns currency and total. The total of a credit note is negative. */
-const signedTotal = (invoice: Invoice, { currency, totalCents }: Entry | Invoice = invoice) => ({
+const totalWithSign = (invoice: Invoice, { currency, totalCents }: CycleEntry | Invoice = invoice) => ({
   currency,
-  totalCents: signOf(invoice) * totalCents,
+  totalCents: amountSignOf(invoice) * totalCents,
 })
-const reviewedTotals = (entries: Entry[]) => entries.map((entry) => signedTotal(entry.invoice, entry))
+const reviewedTotals = (entries: CycleEntry[]) => entries.map((entry) => totalWithSign(entry.invoice, entry))
 
-function toExample(entry: Entry): CycleExample {
+function toCycleExample(entry: CycleEntry): CycleExample {
   const { stage, problem, invoice } = entry
   const { id, customer, date, currency, totalCents, incomplete } = invoice
   const state = {
@@ -58,7 +58,7 @@ function toExample(entry: Entry): CycleExample {
   }
 }
 
-export const exceptionsOf = (cycle: Cycle) => entriesInState(cycle, 'exception', 'rejected').map(toExample)
+export const exceptionsOf = (cycle: Cycle) => entriesInState(cycle, 'exception', 'rejected').map(toCycleExample)
 export const canRevise = ({ state }: Cycle) => state === 'preparing' || state === 'ready' || state === 'blocked'
 
 export const cycleSummary = ({ id, name, issuer, state, dualControl, entries }: Cycle): CycleSummary => ({
@@ -74,7 +74,7 @@ export function cycleDetail(cycle: Cycle, query: Filters): BillingCycle {
   const { from, to, mode, version, error, entries } = cycle
   const count = (state: EntryState) => entriesInState(cycle, state).length
   const exceptions = exceptionsOf(cycle)
-  const { rows, page, pages } = pageOf(query.exceptions === 'true' ? exceptions : entries.map(toExample), query, {
+  const { rows, page, pages } = pageOf(query.exceptions === 'true' ? exceptions : entries.map(toCycleExample), query, {
     size: 10,
   })
   return {
@@ -113,11 +113,11 @@ export function cycleTrial({ invoices }: Trade, { issuer, from, to, entries }: C
   const issued = invoices.filter(
     (invoice) => invoice.issuer === issuer && invoice.state === 'issued' && !own.has(invoice),
   )
-  const previous = issued.filter(({ date }) => desde <= date && date <= hasta).map((invoice) => signedTotal(invoice))
+  const previous = issued.filter(({ date }) => desde <= date && date <= hasta).map((invoice) => totalWithSign(invoice))
   const current = reviewedTotals(entries)
   const billed = new Set(issued.map(({ customer }) => customer))
-  const sumOf = ({ customer, currency, totalCents }: Invoice) => [customer.id, currency, totalCents].join()
-  const billedNow = new Set(issued.filter(({ date }) => from <= date && date <= to).map(sumOf))
+  const billingKey = ({ customer, currency, totalCents }: Invoice) => [customer.id, currency, totalCents].join()
+  const billedNow = new Set(issued.filter(({ date }) => from <= date && date <= to).map(billingKey))
   const drafts = Map.groupBy(own, ({ customer }) => customer)
 
   function anomaly(code: string, title: string, isOdd: (invoice: Invoice) => boolean) {
@@ -133,13 +133,16 @@ export function cycleTrial({ invoices }: Trade, { issuer, from, to, entries }: C
     currentCount: current.length,
     previousCount: previous.length,
     totalsByCurrency: currenciesOf([...current, ...previous]).map((currency) => {
-      const [currentCents, previousCents] = [centsInCurrency(currency, current), centsInCurrency(currency, previous)]
+      const [currentCents, previousCents] = [
+        sumCentsInCurrency(currency, current),
+        sumCentsInCurrency(currency, previous),
+      ]
       const deltaPct = previousCents > 0 ? Math.round((currentCents / previousCents - 1) * 1000) / 10 : null
       return { currency, currentCents, previousCents, deltaPct }
     }),
     anomalies: [
       ...anomaly('billed', 'Clientes que en estas fechas ya tienen una factura por el mismo importe', (invoice) =>
-        billedNow.has(sumOf(invoice)),
+        billedNow.has(billingKey(invoice)),
       ),
       ...anomaly('first', 'Clientes que reciben su primera factura', ({ customer }) => !billed.has(customer)),
       ...anomaly('repeated', 'Comprobantes de un cliente repetido en el ciclo', ({ customer }) =>
@@ -168,10 +171,10 @@ export function cycleClosure(cycle: Cycle): CycleClosure {
       unqueued: unqueued.length,
     },
     byCurrency: currenciesOf(cycle.entries).map((currency) => {
-      const cents = (entries: Entry[]) =>
-        centsInCurrency(
+      const cents = (entries: CycleEntry[]) =>
+        sumCentsInCurrency(
           currency,
-          entries.map(({ invoice }) => signedTotal(invoice)),
+          entries.map(({ invoice }) => totalWithSign(invoice)),
         )
       return {
         currency,

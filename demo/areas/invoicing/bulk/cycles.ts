@@ -3,16 +3,16 @@ import type { CycleState } from '#core/api/invoicing/batchRecords.ts'
 import type { Company } from '../../../company/company.ts'
 import type { Issuer } from '../../../company/trade/records.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
-import { stateOf } from '../../../demo.ts'
+import { statePerOwner } from '../../../demo.ts'
 import { pause, runAfter } from '../../../routes/timers.ts'
-import { issueAndMailInvoice } from '../emission.ts'
 import type { InvoicingContext } from '../invoicingContext.ts'
+import { issueAndMailInvoice } from '../issueAndMailInvoice.ts'
 
 const CHECK_MS = 2000
 const BETWEEN_INVOICES_MS = 150
 
 /** A draft as the cycle reviewed it. Once the stage is `sent`, the invoice's `state` says whether ARCA accepted it. */
-export type Entry = Pick<Invoice, 'version' | 'currency' | 'totalCents'> & {
+export type CycleEntry = Pick<Invoice, 'version' | 'currency' | 'totalCents'> & {
   invoice: Invoice
   stage: 'checking' | 'ready' | 'exception' | 'approved' | 'sent'
   problem?: string
@@ -30,12 +30,12 @@ export type Cycle = {
   preparedBy: string
   state: CycleState
   version: number
-  entries: Entry[]
+  entries: CycleEntry[]
   error?: string
 }
 
 /** The billing cycles, newest first. */
-export const cyclesOf = stateOf((_: Company): Cycle[] => [])
+export const cyclesOf = statePerOwner((_: Company): Cycle[] => [])
 
 export const setCycleState = (cycle: Cycle, state: CycleState, error?: string) =>
   Object.assign(cycle, { state, error, version: cycle.version + 1 })
@@ -75,8 +75,8 @@ export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
   })
 }
 
-/** Issues an invoice if it has not changed since it was authorized. If ARCA leaves it in review, asks again. */
-function issueEntry(context: InvoicingContext, { mode }: Cycle, entry: Entry) {
+/** Issues an invoice if it has not changed since its review. If ARCA gives no clear response, asks once more. */
+function issueEntry(context: InvoicingContext, { mode }: Cycle, entry: CycleEntry) {
   const { invoice } = entry
   const changed = invoice.version !== entry.version || invoice.issuer.mode !== mode
   try {
@@ -93,7 +93,7 @@ function issueEntry(context: InvoicingContext, { mode }: Cycle, entry: Entry) {
   entry.stage = entry.problem ? 'exception' : 'sent'
 }
 
-export async function issueCycle(context: InvoicingContext, cycle: Cycle) {
+export async function issueInvoicesOfCycle(context: InvoicingContext, cycle: Cycle) {
   const approved = cycle.entries.filter(({ stage }) => stage === 'ready')
   for (const entry of approved) entry.stage = 'approved'
   setCycleState(cycle, 'approved')

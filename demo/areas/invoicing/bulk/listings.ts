@@ -1,16 +1,16 @@
-// The sample company's two listings, as their reading formats would read them.
+// A listing is a file with vouchers to import. These are the sample company's two listings, already parsed.
 import type { InvoiceItem, InvoiceTax } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Company } from '../../../company/company.ts'
 import { randomTaxId } from '../../../company/identifiers.ts'
-import { createRandom } from '../../../company/random.ts'
+import { createRandomGenerator } from '../../../company/random.ts'
 import { addVat } from '../../../company/trade/newRecords.ts'
 import type { Currency, Customer } from '../../../company/trade/records.ts'
 import { cyclicItem } from '../../../company/trade/seed/seed.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
-import { stateOf } from '../../../demo.ts'
+import { statePerOwner } from '../../../demo.ts'
 import { invoiceView } from '../views.ts'
-import { invoicesFrom } from './recurring.ts'
+import { invoicesWithOrigin } from './recurring.ts'
 
 export type ListedVoucher = {
   /** A customer without an id is not in the list of customers yet. */
@@ -27,24 +27,27 @@ export type ListedVoucher = {
 }
 
 /** Whether the voucher has an invoice. If its draft was discarded, it can be loaded again. */
-export const isLoaded = ({ invoice }: ListedVoucher) => invoice !== undefined && invoice.state !== 'cancelled'
+export const hasActiveInvoice = ({ invoice }: ListedVoucher) => invoice !== undefined && invoice.state !== 'cancelled'
 
-/** `setAside` has the reasons for the lines that are no vouchers: the heading, then those at the end of the file. */
+/**
+ * `setAside` has the reasons why some lines are not vouchers. The first reason is for the heading, and the others are
+ * for lines at the end of the file.
+ */
 export type Listing = { id: string; name: string; reader: string; vouchers: ListedVoucher[]; setAside: string[] }
 
-/** The reading format for the tables that users attach. */
-export const OWN_TABLE = 'planilla'
+/** The file format of the tables that users attach in the chat. */
+export const ATTACHED_TABLE_FORMAT = 'planilla'
 
-export const READERS = [
-  { id: OWN_TABLE, name: 'Planilla con Cliente, CUIT, Concepto, Cantidad y Precio' },
+export const LISTING_FORMATS = [
+  { id: ATTACHED_TABLE_FORMAT, name: 'Planilla con Cliente, CUIT, Concepto, Cantidad y Precio' },
   { id: 'abonos', name: 'Listado de abonos, con IVA incluido' },
   { id: 'fletes', name: 'Planilla de fletes, con percepciones' },
 ]
 
 const NEW_CUSTOMERS = ['Gimnasio Río Chico', 'Hostería Las Acacias', 'Veterinaria San Roque', 'Taller Ferrari Hnos.']
-export const HEADING = 'Es el encabezado del listado.'
+export const HEADING_REASON = 'Es el encabezado del listado.'
 
-const createItem = (description: string, quantity: number, unitPriceCents: number): InvoiceItem => ({
+const createInvoiceItem = (description: string, quantity: number, unitPriceCents: number): InvoiceItem => ({
   description,
   quantity: String(quantity),
   unitPriceCents,
@@ -52,9 +55,9 @@ const createItem = (description: string, quantity: number, unitPriceCents: numbe
   vatBp: 2100,
 })
 
-function subscriptionListing(company: Company): Listing {
+function createSubscriptionListing(company: Company): Listing {
   const { trade, seededOn: date, size } = company
-  const random = createRandom('abonos')
+  const random = createRandomGenerator('abonos')
   const newcomers = NEW_CUSTOMERS.map((name) => ({
     ...FINAL_CONSUMER,
     name,
@@ -76,7 +79,7 @@ function subscriptionListing(company: Company): Listing {
       currency: 'ARS',
       taxes: [],
       totalCents: quantity * cents,
-      items: [{ ...createItem('Abono mensual de dispensadores', quantity, cents), priceIncludesVat: true }],
+      items: [{ ...createInvoiceItem('Abono mensual de dispensadores', quantity, cents), priceIncludesVat: true }],
     }
   })
   Object.assign(cyclicItem(vouchers, 5), { currency: '' })
@@ -84,7 +87,7 @@ function subscriptionListing(company: Company): Listing {
   cyclicItem(vouchers, 21).totalCents += 150_000
 
   const billed = ['contrato-1', 'contrato-2'].map((id): ListedVoucher => {
-    const invoice = cyclicItem(invoicesFrom(company, id), -1)
+    const invoice = cyclicItem(invoicesWithOrigin(company, id), -1)
     const { customer, date, currency, totalCents } = invoice
     const { items, taxes } = invoiceView(invoice)
     return { customer, date, currency, totalCents, items, taxes, invoice, reference: `AB-${invoice.number}` }
@@ -94,12 +97,12 @@ function subscriptionListing(company: Company): Listing {
     name: 'abonos-dispensadores.csv',
     reader: 'abonos',
     vouchers: vouchers.toSpliced(6, 0, ...billed),
-    setAside: [HEADING, 'El abono figura dado de baja.', 'Es el total del listado.'],
+    setAside: [HEADING_REASON, 'El abono figura dado de baja.', 'Es el total del listado.'],
   }
 }
 
-function freightListing({ trade, seededOn: date }: Company): Listing {
-  const random = createRandom('fletes')
+function createFreightListing({ trade, seededOn: date }: Company): Listing {
+  const random = createRandomGenerator('fletes')
   const vouchers = trade.customers.slice(0, 9).map((customer, index): ListedVoucher => {
     const [trips, cents, discountBp] = [random.between(1, 5), random.between(40, 120) * 100_000, index % 3 ? 0 : 1000]
     const baseCents = (trips * cents * (10_000 - discountBp)) / 10_000
@@ -110,14 +113,14 @@ function freightListing({ trade, seededOn: date }: Company): Listing {
       reference: `FL-${701 + index}`,
       currency: 'ARS',
       totalCents: addVat(baseCents) + amountCents,
-      items: [{ ...createItem('Flete al conurbano', trips, cents), discountBp }],
+      items: [{ ...createInvoiceItem('Flete al conurbano', trips, cents), discountBp }],
       taxes: [{ id: 2, description: 'Percepción de Ingresos Brutos', baseCents, amountCents, rateBp: 300 }],
     }
   })
   Object.assign(cyclicItem(cyclicItem(vouchers, 4).items, 0), { vatBp: null })
-  return { id: 'listado-2', name: 'fletes-del-mes.xlsx', reader: 'fletes', vouchers, setAside: [HEADING] }
+  return { id: 'listado-2', name: 'fletes-del-mes.xlsx', reader: 'fletes', vouchers, setAside: [HEADING_REASON] }
 }
 
-export const listingsOf = stateOf((company: Company) =>
-  company.organization.sample ? [subscriptionListing(company), freightListing(company)] : [],
+export const listingsOf = statePerOwner((company: Company) =>
+  company.organization.sample ? [createSubscriptionListing(company), createFreightListing(company)] : [],
 )

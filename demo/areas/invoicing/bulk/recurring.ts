@@ -13,7 +13,7 @@ import { MONTHLY_INVOICES } from '../../../company/trade/seed/invoices.ts'
 import { cyclicItem } from '../../../company/trade/seed/seed.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
 import { isBilled, voucherType } from '../../../company/trade/vouchers.ts'
-import { rejectRequest, stateOf } from '../../../demo.ts'
+import { rejectRequest, statePerOwner } from '../../../demo.ts'
 import type { InvoicingContext } from '../invoicingContext.ts'
 import { invoiceView } from '../views.ts'
 
@@ -31,7 +31,7 @@ export type Schedule = Omit<InvoiceSchedule, 'autoSend' | 'hasRecipient'> &
 
 const oneMonthLater = (day: string) => `${addMonths(monthOf(day), 1)}${day.slice(7)}`
 
-export const invoicesFrom = ({ trade }: Pick<Company, 'trade'>, id: string) =>
+export const invoicesWithOrigin = ({ trade }: Pick<Company, 'trade'>, id: string) =>
   trade.invoices.filter(({ origin }) => origin?.id === id)
 
 export function findBaseInvoice(context: InvoicingContext, id: unknown) {
@@ -45,18 +45,18 @@ export function findBaseInvoice(context: InvoicingContext, id: unknown) {
 }
 
 /** Returns the contracts or schedules that have billed every month, each with its latest invoice. */
-const listRecurringInvoices = (company: Company, kind: 'contract' | 'schedule') =>
+const recurringBillingOf = (company: Company, kind: 'contract' | 'schedule') =>
   MONTHLY_INVOICES.filter((order) => order.kind === kind).map(({ id }) => {
-    const documents = invoicesFrom(company, id)
+    const documents = invoicesWithOrigin(company, id)
     const base = cyclicItem(documents, -1)
     return { id, base, startDate: cyclicItem(documents, 0).date, nextDate: oneMonthLater(base.date) }
   })
 
 /**
- * Returns the latest ordinary invoice in that currency, or with `back` an earlier one. Ignores today's invoices, since
- * the user may have issued them before opening this page.
+ * Returns the latest invoice that was not made from a contract, a schedule, an order or a document, after skipping
+ * `back` of them. Ignores today's invoices, which the user may have issued before opening this page.
  */
-const findPlainInvoice = ({ trade, seededOn }: Company, back: number, currency = 'ARS') =>
+const findOneOffInvoice = ({ trade, seededOn }: Company, back: number, currency = 'ARS') =>
   cyclicItem(
     trade.invoices.filter(
       (invoice) =>
@@ -71,14 +71,14 @@ const findPlainInvoice = ({ trade, seededOn }: Company, back: number, currency =
 
 function seedContracts(company: Company): Contract[] {
   const names = ['Reposición mensual de insumos', 'Abono de embalaje', 'Abono de limpieza']
-  const running = listRecurringInvoices(company, 'contract').map((order, index) => ({
+  const running = recurringBillingOf(company, 'contract').map((order, index) => ({
     ...order,
     name: cyclicItem(names, index),
     autoEmit: index < 2,
     notes: index ? '' : 'Entregar por la mañana, en el depósito.\nLos precios se revisan cada trimestre.',
   }))
   const idle = (name: string, state: ContractState, at: number, more: Partial<Contract>) => {
-    const base = findPlainInvoice(company, 40 + at)
+    const base = findOneOffInvoice(company, 40 + at)
     return {
       id: `contrato-${at}`,
       name,
@@ -117,7 +117,7 @@ function seedContracts(company: Company): Contract[] {
 }
 
 function seedSchedules(company: Company): Schedule[] {
-  const running = listRecurringInvoices(company, 'schedule').map(({ id, base, nextDate }, index) => ({
+  const running = recurringBillingOf(company, 'schedule').map(({ id, base, nextDate }, index) => ({
     id,
     base,
     nextDate,
@@ -125,7 +125,7 @@ function seedSchedules(company: Company): Schedule[] {
     autoEmit: index === 0,
     name: `Pedido mensual de ${base.customer.name}`,
   }))
-  const base = findPlainInvoice(company, 0, 'USD')
+  const base = findOneOffInvoice(company, 0, 'USD')
   const paused = {
     id: 'programada-3',
     base,
@@ -138,5 +138,9 @@ function seedSchedules(company: Company): Schedule[] {
   return [...running, paused].map((schedule) => ({ ...schedule, frequency: 'monthly' }))
 }
 
-export const contractsOf = stateOf((company: Company) => (company.organization.sample ? seedContracts(company) : []))
-export const schedulesOf = stateOf((company: Company) => (company.organization.sample ? seedSchedules(company) : []))
+export const contractsOf = statePerOwner((company: Company) =>
+  company.organization.sample ? seedContracts(company) : [],
+)
+export const schedulesOf = statePerOwner((company: Company) =>
+  company.organization.sample ? seedSchedules(company) : [],
+)

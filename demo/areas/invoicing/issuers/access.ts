@@ -1,23 +1,23 @@
-// Nothing is signed or decrypted here. A file is accepted by its first line, and a key is discarded right after.
+// Simulates a company's access to ARCA. Any file with a PEM header is accepted, and keys are not stored.
 import { asText } from '#base/values.ts'
 import type {
+  ArcaConnectionCheck,
   ArcaConnectionState,
   CaeaCode,
   PlatformAuthorization,
-  Verification,
 } from '#core/api/invoicing/issuerRecords.ts'
 import type { IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 import { addDays } from '#locale/calendar.ts'
 import { formatPointOfSale } from '#workspaces/invoicing/invoice/vouchers.ts'
 import type { Issuer } from '../../../company/trade/records.ts'
-import { type Demo, rejectRequest, stateOf } from '../../../demo.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../../../demo.ts'
 import { issuerView } from '../views.ts'
 
 const CERTIFICATE_DAYS = 730
 const SAMPLE_PLATFORM_CUIT = '30716543214'
 
 /** The CUIT of the platform's certificate in each environment. An empty installation starts without one. */
-export const platformCuitsOf = stateOf(
+export const platformCuitsOf = statePerOwner(
   (demo: Demo): Partial<Record<IssuerMode, string>> =>
     demo.users.some(({ organization }) => organization.sample)
       ? { production: SAMPLE_PLATFORM_CUIT, homologation: SAMPLE_PLATFORM_CUIT }
@@ -29,7 +29,7 @@ export function platformAuthorization(demo: Demo, mode: IssuerMode): PlatformAut
   return { available: Boolean(certificateCuit), certificateCuit }
 }
 
-type Access = Pick<ArcaConnectionState, 'certificate' | 'verification'> & {
+type ArcaAccess = Pick<ArcaConnectionState, 'certificate' | 'verification'> & {
   /** The CUIT of the signing request that waits for its certificate. */
   requestCuit?: string
   /** The points of sale that ARCA lists. If there are none, a check assumes that the issuer's point of sale exists. */
@@ -37,7 +37,7 @@ type Access = Pick<ArcaConnectionState, 'certificate' | 'verification'> & {
   codes: CaeaCode[]
 }
 
-function checkAccess(issuer: Issuer, listed: number[], demo: Demo): Verification {
+function simulateAccessCheck(issuer: Issuer, listed: number[], demo: Demo): ArcaConnectionCheck {
   const pointsOfSale = listed.length ? listed : [issuer.pointOfSale]
   const ready = pointsOfSale.includes(issuer.pointOfSale)
   const next = issuerView(issuer).enabled ? '' : ' Para facturar, falta habilitar la emisión.'
@@ -47,22 +47,22 @@ function checkAccess(issuer: Issuer, listed: number[], demo: Demo): Verification
   return { ready, message, pointsOfSale, checkedAt: demo.timestamp() }
 }
 
-export const arcaAccessOf = stateOf(
-  (issuer: Issuer, demo): Access => ({
+export const arcaAccessOf = statePerOwner(
+  (issuer: Issuer, demo): ArcaAccess => ({
     pointsOfSale: [],
     codes: [],
-    verification: issuerView(issuer).connected ? checkAccess(issuer, [], demo) : undefined,
+    verification: issuerView(issuer).connected ? simulateAccessCheck(issuer, [], demo) : undefined,
   }),
 )
 
-/** Stores the result of a check. Without one, the access has to be checked again. */
-export function setVerification(demo: Demo, issuer: Issuer, verification?: Verification) {
+/** Stores the result of a check. Without a result, the access has to be checked again. */
+export function storeAccessCheck(demo: Demo, issuer: Issuer, verification?: ArcaConnectionCheck) {
   arcaAccessOf(issuer, demo).verification = verification
   issuer.details = { ...issuer.details, connected: Boolean(verification?.ready) }
 }
 
-export function verifyAccess(demo: Demo, issuer: Issuer) {
-  setVerification(demo, issuer, checkAccess(issuer, arcaAccessOf(issuer, demo).pointsOfSale, demo))
+export function verifyArcaAccess(demo: Demo, issuer: Issuer) {
+  storeAccessCheck(demo, issuer, simulateAccessCheck(issuer, arcaAccessOf(issuer, demo).pointsOfSale, demo))
 }
 
 export function requirePem({ certificate, privateKey }: Record<string, unknown>, withKey: boolean) {
@@ -77,5 +77,5 @@ export function requirePem({ certificate, privateKey }: Record<string, unknown>,
 export function storeCertificate(demo: Demo, issuer: Issuer, certificateCuit: string) {
   const certificate = { certificateCuit, expiresAt: addDays(demo.today(), CERTIFICATE_DAYS) }
   Object.assign(arcaAccessOf(issuer, demo), { certificate, requestCuit: undefined })
-  setVerification(demo, issuer)
+  storeAccessCheck(demo, issuer)
 }

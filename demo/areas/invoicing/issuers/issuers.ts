@@ -1,7 +1,7 @@
 import { asText } from '#base/values.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { isTaxId, onlyDigits } from '../../../company/identifiers.ts'
-import { preserveIssuedParties } from '../../../company/trade/actions/invoices.ts'
+import { extractDigits, isTaxId } from '../../../company/identifiers.ts'
+import { copyPartyIntoIssuedInvoices } from '../../../company/trade/actions/invoices.ts'
 import { requireValidDay } from '../../../company/trade/actions/validation.ts'
 import { nextId } from '../../../company/trade/newRecords.ts'
 import type { Issuer } from '../../../company/trade/records.ts'
@@ -11,8 +11,8 @@ import { requireInteger } from '../../../routes/requestValues.ts'
 import type { InvoicingContext } from '../invoicingContext.ts'
 import { formatTaxId } from '../taxpayers.ts'
 import { issuerView } from '../views.ts'
-import { arcaAccessOf, setVerification, verifyAccess } from './access.ts'
-import { parseMode, pointsOfSaleOf } from './registry.ts'
+import { arcaAccessOf, storeAccessCheck, verifyArcaAccess } from './access.ts'
+import { parseIssuerMode, pointsOfSaleOf } from './registry.ts'
 
 type Sent = Record<string, unknown>
 
@@ -30,11 +30,17 @@ const DETAILS = [
 ]
 
 export const parseCuit = (sent: unknown) =>
-  isTaxId(onlyDigits(sent)) ? onlyDigits(sent) : rejectRequest(400, 'El CUIT no es válido. Revisá sus once dígitos.')
+  isTaxId(extractDigits(sent))
+    ? extractDigits(sent)
+    : rejectRequest(400, 'El CUIT no es válido. Revisá sus once dígitos.')
 
 function parseIssuer({ trade }: InvoicingContext, sent: Sent, stored?: Issuer) {
   const text = (name: string) => asText(sent[name]).trim()
-  const [taxId, mode, pointOfSale] = [formatTaxId(parseCuit(sent.cuit)), parseMode(sent.mode), Number(sent.pointOfSale)]
+  const [taxId, mode, pointOfSale] = [
+    formatTaxId(parseCuit(sent.cuit)),
+    parseIssuerMode(sent.mode),
+    Number(sent.pointOfSale),
+  ]
   requireInteger(pointOfSale, 1, 99_999, 'Indicá un punto de venta entre 1 y 99999.')
   const hasSamePointOfSale = (issuer: Issuer) =>
     issuer.taxId === taxId && issuer.mode === mode && issuer.pointOfSale === pointOfSale
@@ -65,7 +71,7 @@ function parseIssuer({ trade }: InvoicingContext, sent: Sent, stored?: Issuer) {
   }
 }
 
-const listedPointsOfSale = ({ taxId }: Issuer) => pointsOfSaleOf(onlyDigits(taxId)).map(({ number }) => number)
+const listedPointsOfSale = ({ taxId }: Issuer) => pointsOfSaleOf(extractDigits(taxId)).map(({ number }) => number)
 
 /** Returns the id of the company with this CUIT, and adds the company if it is new. Each one has its own books. */
 function findOrAddCompany(
@@ -75,12 +81,12 @@ function findOrAddCompany(
   const existing = trade.issuers.find((issuer) => issuer.taxId === taxId)
   if (existing) return existing.company
   const { companies, id } = company.organization
-  // Records from before the first issuer are stored under the organization's own id.
+  // Give the first company the organization's own id, under which the earlier records are stored.
   const isFirst = !trade.issuers.length
   const added = { id: isFirst ? id : nextId('empresa', companies), nombre: name }
   if (isFirst) companies[0] = added
   else companies.push(added)
-  // If another company is chosen, the next steps would not find this one.
+  // Switch the session to the new company, because the next steps of the registration search only the chosen company.
   if (session.company) session.company = added.id
   return added.id
 }
@@ -100,21 +106,23 @@ export function saveIssuer(context: InvoicingContext, sent: Sent): Issuer {
   const issuer = context.issuer(sent.id)
   const [before, access] = [issuerView(issuer), arcaAccessOf(issuer, demo)]
   const fields = parseIssuer(context, sent, issuer)
-  preserveIssuedParties(company, issuer)
-  const named = company.organization.companies.find(({ id, nombre }) => id === issuer.company && nombre === issuer.name)
+  copyPartyIntoIssuedInvoices(company, issuer)
+  const companyWithSameName = company.organization.companies.find(
+    ({ id, nombre }) => id === issuer.company && nombre === issuer.name,
+  )
   const now = issuerView(Object.assign(issuer, fields))
-  if (named) named.nombre = issuer.name
+  if (companyWithSameName) companyWithSameName.nombre = issuer.name
   const changed = (name: keyof typeof now) => now[name] !== before[name]
   if (changed('cuit')) access.pointsOfSale = listedPointsOfSale(issuer)
   // A certificate and a CAEA are valid for one taxpayer in one environment.
   const isAnother = changed('cuit') || changed('mode')
   if (isAnother) Object.assign(access, { certificate: undefined, requestCuit: undefined, codes: [] })
-  if (isAnother || changed('pointOfSale') || changed('connectionType')) setVerification(demo, issuer)
-  else if (changed('enabled') && now.connected) verifyAccess(demo, issuer)
+  if (isAnother || changed('pointOfSale') || changed('connectionType')) storeAccessCheck(demo, issuer)
+  else if (changed('enabled') && now.connected) verifyArcaAccess(demo, issuer)
   return issuer
 }
 
-export function requireMayIssue({ issuer, date }: Invoice) {
+export function requireIssuableInvoice({ issuer, date }: Invoice) {
   const { connected, enabled, restrictionDate } = issuerView(issuer)
   if (!connected)
     rejectRequest(409, 'Antes de emitir, comprobá la conexión de esta empresa con ARCA, en Configuración.')

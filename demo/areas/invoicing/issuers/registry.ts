@@ -12,7 +12,7 @@ const POINTS_OF_SALE = [
 /** Returns none, one or two points of sale, depending on the last digit of the CUIT. */
 export const pointsOfSaleOf = (cuit: string) => POINTS_OF_SALE.slice(0, Number(cuit.at(-1)) % 3)
 
-export const parseMode = (mode: unknown): IssuerMode =>
+export const parseIssuerMode = (mode: unknown): IssuerMode =>
   mode === 'production' || mode === 'homologation'
     ? mode
     : rejectRequest(400, 'Elegí si los comprobantes son reales o de prueba.')

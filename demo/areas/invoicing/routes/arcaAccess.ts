@@ -10,15 +10,15 @@ import {
   platformCuitsOf,
   requirePem,
   storeCertificate,
-  verifyAccess,
+  verifyArcaAccess,
 } from '../issuers/access.ts'
 import { parseCuit } from '../issuers/issuers.ts'
-import { parseMode } from '../issuers/registry.ts'
+import { parseIssuerMode } from '../issuers/registry.ts'
 import { issuerView } from '../views.ts'
 
 const CHECK_MS = 1200
 
-export default function arcaAccess(demo: Demo) {
+export default function addArcaAccessRoutes(demo: Demo) {
   function requestedIssuer(c: DemoContext) {
     const issuer = invoicingContext(demo, c, 'conexiones').issuer(c.req.param('id'))
     return { issuer, access: arcaAccessOf(issuer, demo) }
@@ -26,13 +26,13 @@ export default function arcaAccess(demo: Demo) {
 
   demo.api.get('/invoicing/arca/platform', (c) => {
     invoicingContext(demo, c)
-    return c.json(platformAuthorization(demo, parseMode(c.req.query('mode'))))
+    return c.json(platformAuthorization(demo, parseIssuerMode(c.req.query('mode'))))
   })
 
   demo.api.put('/invoicing/arca/platform', async (c) => {
     requireSystemAdminSession(c)
     const sent = await parseBody(c)
-    const mode = parseMode(sent.mode)
+    const mode = parseIssuerMode(sent.mode)
     requirePem(sent, true)
     platformCuitsOf(demo, demo)[mode] = parseCuit(sent.certificateCuit)
     return c.json(platformAuthorization(demo, mode))
@@ -79,7 +79,7 @@ export default function arcaAccess(demo: Demo) {
     if (!(delegates ? platformAuthorization(demo, issuer.mode).available : access.certificate)) {
       rejectRequest(409, 'Todavía no hay un certificado con el que entrar a ARCA.')
     }
-    verifyAccess(demo, issuer)
+    verifyArcaAccess(demo, issuer)
     return c.json(access.verification)
   })
 }

@@ -3,12 +3,12 @@ import type { BankMatchList } from '#core/api/invoicing/listRecords.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
 import { findById, parseBody } from '../../../routes/requestValues.ts'
 import {
-  applyProposal,
+  applyPaymentProposal,
   assessMatch,
   bankMatchesOf,
   createMatchView,
   findMatchingCredits,
-  isPending,
+  isPendingProposal,
   visibleProposals,
 } from '../bankMatches.ts'
 import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
@@ -17,12 +17,12 @@ const MATCHES = '/invoicing/collections/bank-matches'
 
 function findPendingProposal(context: InvoicingContext, id: string) {
   const proposal = findById(visibleProposals(context), id, 'esa coincidencia')
-  return isPending(proposal) ? proposal : rejectRequest(409, 'Esa coincidencia ya no está pendiente.')
+  return isPendingProposal(proposal) ? proposal : rejectRequest(409, 'Esa coincidencia ya no está pendiente.')
 }
 
 const parseFlag = async (c: DemoContext, flag: string) => (await parseBody(c))[flag] === true
 
-export default function bankMatches(demo: Demo) {
+export default function addBankMatchRoutes(demo: Demo) {
   const matchesOf = ({ session }: InvoicingContext) => bankMatchesOf(session.organization, demo)
 
   demo.api.get(MATCHES, (c) => {
@@ -30,7 +30,7 @@ export default function bankMatches(demo: Demo) {
     const proposals = visibleProposals(context)
     return c.json<BankMatchList>({
       autoApplyExact: matchesOf(context).autoApplyExact,
-      pending: proposals.filter(isPending).map(createMatchView(context.trade)),
+      pending: proposals.filter(isPendingProposal).map(createMatchView(context.trade)),
       recentApplied: proposals.filter(({ payment }) => payment && !payment.voided).map(createMatchView(context.trade)),
     })
   })
@@ -41,7 +41,8 @@ export default function bankMatches(demo: Demo) {
     return c.json({ autoApplyExact: matches.autoApplyExact })
   })
 
-  // Every user who sees the matches may scan. A scan applies only what a user with edit permission has switched on.
+  // Every user who sees the matches may scan. A scan registers payments only if a user with edit permission has allowed
+  // it (`autoApplyExact`).
   demo.api.post(`${MATCHES}/scan`, (c) => {
     const context = invoicingContext(demo, c)
     const { company, scope } = context
@@ -57,12 +58,16 @@ export default function bankMatches(demo: Demo) {
     let autoApplied = 0
     for (const proposal of autoApplyExact ? visibleProposals(context) : []) {
       // A payment that a user has voided is not applied again automatically.
-      if (proposal.payment || !isPending(proposal) || assessMatch(company.trade, proposal).confidence !== 'exact')
+      if (
+        proposal.payment ||
+        !isPendingProposal(proposal) ||
+        assessMatch(company.trade, proposal).confidence !== 'exact'
+      )
         continue
-      applyProposal(company, proposal)
+      applyPaymentProposal(company, proposal)
       autoApplied += 1
     }
-    const pending = visibleProposals(context).filter(isPending).length
+    const pending = visibleProposals(context).filter(isPendingProposal).length
     return c.json<BankMatchScan>({ scan: { scannedMovements: credits.length, autoApplied, pending } })
   })
 
@@ -70,7 +75,7 @@ export default function bankMatches(demo: Demo) {
     const context = invoicingContext(demo, c, 'editar_datos')
     const includeWithholding = await parseFlag(c, 'includeWithholding')
     const proposal = findPendingProposal(context, c.req.param('id'))
-    applyProposal(context.company, proposal, includeWithholding)
+    applyPaymentProposal(context.company, proposal, includeWithholding)
     return c.json(createMatchView(context.trade)(proposal))
   })
 

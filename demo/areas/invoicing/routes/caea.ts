@@ -2,7 +2,7 @@ import { asText } from '#base/values.ts'
 import type { CaeaCode } from '#core/api/invoicing/issuerRecords.ts'
 import { addDays, monthRange } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { createRandom } from '../../../company/random.ts'
+import { createRandomGenerator } from '../../../company/random.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
 import { parseBody, requireMonth } from '../../../routes/requestValues.ts'
 import { invoicingContext } from '../invoicingContext.ts'
@@ -12,7 +12,7 @@ import { issuerView } from '../views.ts'
 const DAYS_AHEAD = 5
 const DAYS_TO_REPORT = 8
 
-export default function caea(demo: Demo) {
+export default function addCaeaRoutes(demo: Demo) {
   demo.api.get('/invoicing/issuers/:id/caea', (c) =>
     c.json(arcaAccessOf(invoicingContext(demo, c).issuer(c.req.param('id')), demo).codes),
   )
@@ -32,7 +32,7 @@ export default function caea(demo: Demo) {
     if (last < demo.today() || addDays(first, -DAYS_AHEAD) > demo.today()) {
       rejectRequest(409, 'ARCA otorga un CAEA durante su quincena, o hasta cinco días antes.')
     }
-    const serial = createRandom(`${issuer.id} ${first}`).between(10_000_000, 99_999_999)
+    const serial = createRandomGenerator(`${issuer.id} ${first}`).between(10_000_000, 99_999_999)
     const infoDue = formatDate(addDays(last, DAYS_TO_REPORT))
     const code: CaeaCode = { caea: `3${period.slice(2)}${fortOrder}${serial}`, period, fortOrder, infoDue }
     codes.unshift(code)

@@ -6,7 +6,7 @@ import { applyCollections } from '../collectionBatch.ts'
 import { invoicingContext } from '../invoicingContext.ts'
 import { agingByCurrency } from '../receivables.ts'
 
-export default function collections(demo: Demo) {
+export default function addInvoiceCollectionRoutes(demo: Demo) {
   demo.api.get('/invoicing/aging', (c) => {
     const asOfDate = demo.today()
     return c.json<AgingReport>({

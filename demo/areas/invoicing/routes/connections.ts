@@ -9,20 +9,20 @@ import { newToken } from '../../accounts/tokenStore.ts'
 import { parseName } from '../bulk/parseName.ts'
 import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
 import { requireConfirmation } from '../mailInput.ts'
-import { type Connection, connectionsOf, eventView } from '../shops/connections.ts'
+import { type ConnectedSystem, connectedSystemsOf, receivedSaleView } from '../shops/connections.ts'
 import { saveSaleDraft } from '../shops/saleDraft.ts'
 import { issuerView } from '../views.ts'
 
-const connectionView = (c: DemoContext, { issuer, documents: _, ...terms }: Connection): ApiConnection => ({
+const connectionView = (c: DemoContext, { issuer, documents: _, ...terms }: ConnectedSystem): ApiConnection => ({
   ...terms,
   issuerId: issuer.id,
   url: new URL(path`/api/invoicing/incoming/${terms.id}`, c.req.url).href,
 })
 
-export default function connections(demo: Demo) {
+export default function addConnectedSystemRoutes(demo: Demo) {
   const managerContext = (c: DemoContext) => invoicingContext(demo, c, 'conexiones', 'automatizar', 'editar_datos')
   const visible = ({ company, scope }: InvoicingContext) =>
-    connectionsOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
+    connectedSystemsOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
   const findConnection = (context: InvoicingContext, id: unknown) => findById(visible(context), id, 'ese sistema')
 
   demo.api.get('/invoicing/api-connections', (c) =>
@@ -48,7 +48,7 @@ export default function connections(demo: Demo) {
       if (!issuerView(terms.issuer).enabled) rejectRequest(409, 'Esa empresa todavía no tiene habilitada la emisión.')
     }
     if (stored) return c.json<SavedConnection>({ connection: connectionView(c, Object.assign(stored, terms)) })
-    const all = connectionsOf(context.company, demo)
+    const all = connectedSystemsOf(context.company, demo)
     const made = { id: nextId('sistema', all), ...terms, documents: [] }
     all.push(made)
     return c.json<SavedConnection>({ connection: connectionView(c, made), key: newToken() })
@@ -62,7 +62,7 @@ export default function connections(demo: Demo) {
   )
 
   demo.api.get('/invoicing/api-connections/:id/events', (c) =>
-    c.json(findConnection(invoicingContext(demo, c, 'conexiones'), c.req.param('id')).documents.map(eventView)),
+    c.json(findConnection(invoicingContext(demo, c, 'conexiones'), c.req.param('id')).documents.map(receivedSaleView)),
   )
 
   demo.api.post('/invoicing/api-connections/:id/retry', async (c) => {

@@ -12,7 +12,7 @@ import { findById, parseBody, requireDay, requireOneOf } from '../../../routes/r
 import { requirePermission } from '../../../routes/requirePermission.ts'
 import { requireCurrentVersion, runOnce } from '../../../routes/writes.ts'
 import { parseName } from '../bulk/parseName.ts'
-import { type Contract, contractsOf, findBaseInvoice, invoicesFrom } from '../bulk/recurring.ts'
+import { type Contract, contractsOf, findBaseInvoice, invoicesWithOrigin } from '../bulk/recurring.ts'
 import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
 import { requireConfirmation } from '../mailInput.ts'
 import { invoiceView } from '../views.ts'
@@ -42,7 +42,7 @@ const contractSummary = ({ id, name, state, reference, frequency, base, template
 
 function contractDetail(context: InvoicingContext, contract: Contract, query: Filters): RecurringContract {
   const { base, version: revision, ...kept } = contract
-  const { rows, pages } = pageOf(invoicesFrom(context, contract.id).toReversed(), query, { size: 6 })
+  const { rows, pages } = pageOf(invoicesWithOrigin(context, contract.id).toReversed(), query, { size: 6 })
   return {
     ...kept,
     ...contractSummary(contract),
@@ -61,7 +61,7 @@ function contractDetail(context: InvoicingContext, contract: Contract, query: Fi
   }
 }
 
-function parseTerms(sent: Sent): ContractTerms {
+function parseContractTerms(sent: Sent): ContractTerms {
   const [startDate, nextDate] = [requireDay(sent.startDate), requireDay(sent.nextDate)]
   const endDate = sent.endDate ? requireDay(sent.endDate) : null
   if (endDate && endDate < startDate) rejectRequest(400, 'La vigencia termina antes de empezar.')
@@ -79,8 +79,11 @@ function parseTerms(sent: Sent): ContractTerms {
   }
 }
 
-/** Returns the base invoice. Unless the user changed it, it stays as approved, whatever happened to it since. */
-function chosenBase(context: InvoicingContext, sent: Sent, stored?: Contract) {
+/**
+ * Returns the contract's base invoice with its template. Unless the user has chosen another invoice or version, both
+ * stay as stored, even if the invoice has changed since.
+ */
+function chosenBaseInvoice(context: InvoicingContext, sent: Sent, stored?: Contract) {
   if (stored && stored.base.id === sent.invoiceId && stored.template.version === sent.invoiceVersion) {
     return { base: stored.base, template: stored.template }
   }
@@ -100,13 +103,13 @@ function recordChange({ session, company }: InvoicingContext, contract: Contract
 
 function saveContract(context: InvoicingContext, sent: Sent) {
   const stored = sent.id ? findContract(context, sent.id) : undefined
-  const terms = parseTerms(sent)
+  const terms = parseContractTerms(sent)
   if (terms.autoEmit || stored?.autoEmit) requirePermission(context.session, 'emitir_facturas')
   if (stored) requireCurrentVersion(stored, sent.revision)
   if (stored?.state === 'cancelled') rejectRequest(409, 'Un contrato finalizado no se puede cambiar.')
   const running = terms.endDate && terms.nextDate > terms.endDate ? 'ended' : 'active'
   const state: ContractState = stored?.state === 'paused' ? 'paused' : running
-  const fields = { ...terms, ...chosenBase(context, sent, stored), state }
+  const fields = { ...terms, ...chosenBaseInvoice(context, sent, stored), state }
   if (stored) return recordChange(context, Object.assign(stored, fields), 'Actualizó el contrato')
 
   const all = contractsOf(context.company, context.company.demo)
@@ -115,7 +118,7 @@ function saveContract(context: InvoicingContext, sent: Sent) {
   return recordChange(context, contract, 'Creó el abono')
 }
 
-export default function contracts(demo: Demo) {
+export default function addContractRoutes(demo: Demo) {
   demo.api.get('/invoicing/contracts', (c) => {
     const { customer, ...query } = c.req.query()
     const own = visibleContracts(invoicingContext(demo, c)).filter(

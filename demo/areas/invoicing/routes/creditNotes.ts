@@ -6,7 +6,7 @@ import { createNoteDraft, WHOLE_BP } from '../drafts.ts'
 import { invoicingContext } from '../invoicingContext.ts'
 import { invoiceView } from '../views.ts'
 
-export default function creditNotes(demo: Demo) {
+export default function addCreditNoteRoutes(demo: Demo) {
   demo.api.post('/invoicing/credit-notes/batch', async (c) => {
     const context = invoicingContext(demo, c, 'editar_datos')
     const body = await parseBody(c)

@@ -1,6 +1,6 @@
 import { toBillingRow } from '#core/api/invoicing/billingList.ts'
-import { onlyDigits } from '../../../company/identifiers.ts'
-import { newestFirst } from '../../../company/sums.ts'
+import { extractDigits } from '../../../company/identifiers.ts'
+import { sortNewestFirst } from '../../../company/sums.ts'
 import { nextId } from '../../../company/trade/newRecords.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
@@ -10,9 +10,9 @@ import { requireCurrentVersion } from '../../../routes/writes.ts'
 import { vouchersFromArcaSite } from '../arca.ts'
 import { customerSheet, findCustomer, saveCustomerSheet, storedSheetOf } from '../customerSheets.ts'
 import { invoicingContext } from '../invoicingContext.ts'
-import { ownRowView } from '../views.ts'
+import { ownBillingRow } from '../views.ts'
 
-export default function customers(demo: Demo) {
+export default function addCustomerRoutes(demo: Demo) {
   demo.api.get('/invoicing/customers/:id', (c) => {
     const context = invoicingContext(demo, c)
     return c.json(customerSheet(context, findCustomer(context, c.req.param('id'))))
@@ -36,11 +36,11 @@ export default function customers(demo: Demo) {
     const context = invoicingContext(demo, c)
     const customer = findCustomer(context, c.req.param('id'))
     const outside = vouchersFromArcaSite(context).filter(
-      ({ documento }) => onlyDigits(documento) === onlyDigits(customer.taxId),
+      ({ documento }) => extractDigits(documento) === extractDigits(customer.taxId),
     )
     const own = context.invoices().filter((invoice) => invoice.customer === customer && invoice.state !== 'cancelled')
-    const all = [...outside.map(toBillingRow), ...own.map((invoice) => ownRowView(invoice))]
-    const byDay = newestFirst(all, (row) => (row.source === 'arca' ? row : row.invoice).date ?? '')
+    const all = [...outside.map(toBillingRow), ...own.map((invoice) => ownBillingRow(invoice))]
+    const byDay = sortNewestFirst(all, (row) => (row.source === 'arca' ? row : row.invoice).date ?? '')
     const { rows, pages } = pageOf(byDay, c.req.query(), { size: 20 })
     return c.json({ rows, pages })
   })

@@ -5,7 +5,7 @@ import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
 import { findById, parseBody, requireDay } from '../../../routes/requestValues.ts'
 import { centsToUnits } from '../../../routes/units.ts'
 import { requireCurrentVersion, runOnce } from '../../../routes/writes.ts'
-import { type Cycle, cyclesOf, issueCycle, prepareCycle, setCycleState } from '../bulk/cycles.ts'
+import { type Cycle, cyclesOf, issueInvoicesOfCycle, prepareCycle, setCycleState } from '../bulk/cycles.ts'
 import { canRevise, cycleClosure, cycleDetail, cycleSummary, cycleTrial, exceptionsOf } from '../bulk/cycleViews.ts'
 import { parseName } from '../bulk/parseName.ts'
 import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
@@ -32,7 +32,7 @@ function createCycle({ company, session, issuer: issuerOf }: InvoicingContext, s
   return { id: cycle.id }
 }
 
-export default function cycles(demo: Demo) {
+export default function addBillingCycleRoutes(demo: Demo) {
   const visible = ({ company, scope }: InvoicingContext) =>
     cyclesOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
   const findCycle = (c: DemoContext, context = invoicingContext(demo, c)) =>
@@ -74,7 +74,7 @@ export default function cycles(demo: Demo) {
     if (cycle.dualControl && cycle.preparedBy === context.session.user.username) {
       rejectRequest(403, 'Este ciclo tiene doble control: tiene que autorizarlo otra persona, no quien lo preparó.')
     }
-    void issueCycle(context, cycle)
+    void issueInvoicesOfCycle(context, cycle)
     return c.json({ id: cycle.id })
   })
 

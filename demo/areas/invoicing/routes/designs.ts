@@ -5,7 +5,7 @@ import { designsOf, findDesign, needsApproval, renderDesignPreview } from '../de
 import { invoicingContext } from '../invoicingContext.ts'
 import { requireConfirmation } from '../mailInput.ts'
 
-export default function designs(demo: Demo) {
+export default function addInvoiceDesignRoutes(demo: Demo) {
   demo.api.post('/invoicing/designs', async (c) => {
     const { company } = invoicingContext(demo, c)
     const { body, text, required } = await parseEditForm(c)

@@ -3,17 +3,17 @@ import { type Demo, rejectRequest } from '../../../demo.ts'
 import { parseBody } from '../../../routes/requestValues.ts'
 import { requireCurrentVersion, runOnce } from '../../../routes/writes.ts'
 import { defaultDesignOf, findUsableDesign } from '../designs.ts'
-import { createNoteDraft, quotationOn, saveDraft } from '../drafts.ts'
-import { issueAndMailInvoice } from '../emission.ts'
+import { createNoteDraft, exchangeRateOn, saveInvoiceDraft } from '../drafts.ts'
 import { invoicingContext } from '../invoicingContext.ts'
+import { issueAndMailInvoice } from '../issueAndMailInvoice.ts'
 import { requireConfirmation } from '../mailInput.ts'
 import { invoiceView } from '../views.ts'
 
-export default function editing(demo: Demo) {
+export default function addInvoiceEditingRoutes(demo: Demo) {
   demo.api.post('/invoicing/invoices', async (c) => {
     const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
-    const invoice = runOnce(context.session.organization, sent.requestKey, () => saveDraft(context, sent))
+    const invoice = runOnce(context.session.organization, sent.requestKey, () => saveInvoiceDraft(context, sent))
     return c.json(invoiceView(invoice))
   })
 
@@ -22,7 +22,7 @@ export default function editing(demo: Demo) {
     const sent = await parseBody(c)
     const stored = context.invoice(c.req.param('id'))
     requireCurrentVersion(stored, sent.version)
-    return c.json(invoiceView(saveDraft(context, sent, stored)))
+    return c.json(invoiceView(saveInvoiceDraft(context, sent, stored)))
   })
 
   demo.api.delete('/invoicing/invoices/:id', (c) => {
@@ -59,6 +59,6 @@ export default function editing(demo: Demo) {
 
   demo.api.get('/invoicing/issuers/:id/quotation', (c) => {
     invoicingContext(demo, c).issuer(c.req.param('id'))
-    return c.json(quotationOn(c.req.query('date') ?? ''))
+    return c.json(exchangeRateOn(c.req.query('date') ?? ''))
   })
 }

@@ -14,8 +14,8 @@ import { type Filters, pageOf } from '../../../routes/pageOf.ts'
 import { findById, parseBody } from '../../../routes/requestValues.ts'
 import { requireCurrentVersion } from '../../../routes/writes.ts'
 import { attachedListings } from '../bulk/attachedTables.ts'
-import { type Batch, batchesOf, checkListing, loadBatch, prepareBatch, type Row } from '../bulk/batches.ts'
-import { type Listing, listingsOf, READERS } from '../bulk/listings.ts'
+import { type Batch, type BatchRow, batchesOf, checkListing, createBatchDrafts, prepareBatch } from '../bulk/batches.ts'
+import { LISTING_FORMATS, type Listing, listingsOf } from '../bulk/listings.ts'
 import { parseName } from '../bulk/parseName.ts'
 import { totalsByCurrency } from '../bulk/totals.ts'
 import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
@@ -29,7 +29,7 @@ const batchSummary = ({ id, name, issuer, state, rows }: Batch): ImportSummary =
   total: rows.length,
 })
 
-function rowView({ position, state, error, voucher }: Row): ImportRow {
+function rowView({ position, state, error, voucher }: BatchRow): ImportRow {
   const { customer, reference, date, currency, totalCents, invoice } = voucher
   return {
     position,
@@ -52,7 +52,7 @@ function coverageOf({ name: file, vouchers: { length: included }, setAside }: Li
 
 function batchDetail(batch: Batch, query: Filters): ImportBatch {
   const { version, error, listing } = batch
-  const within = (...states: ImportRowState[]) => batch.rows.filter(({ state }) => states.includes(state))
+  const rowsInState = (...states: ImportRowState[]) => batch.rows.filter(({ state }) => states.includes(state))
   const { rows, pages } = pageOf(batch.rows, query, { size: 12 })
   return {
     ...batchSummary(batch),
@@ -61,11 +61,11 @@ function batchDetail(batch: Batch, query: Filters): ImportBatch {
     files: [listing.name],
     rows: rows.map(rowView),
     pages,
-    ready: within('ready').length,
-    prepared: within('prepared').length,
-    issues: within('issue').length,
-    duplicates: within('duplicate').length,
-    totals: totalsByCurrency(within('ready', 'prepared').map(({ voucher }) => voucher)),
+    ready: rowsInState('ready').length,
+    prepared: rowsInState('prepared').length,
+    issues: rowsInState('issue').length,
+    duplicates: rowsInState('duplicate').length,
+    totals: totalsByCurrency(rowsInState('ready', 'prepared').map(({ voucher }) => voucher)),
     coverage: error ? undefined : coverageOf(listing),
   }
 }
@@ -75,7 +75,7 @@ const availableListings = (context: InvoicingContext) => [
   ...listingsOf(context.company, context.company.demo),
 ]
 
-export default function imports(demo: Demo) {
+export default function addInvoiceImportRoutes(demo: Demo) {
   const visible = ({ company, scope }: InvoicingContext) =>
     batchesOf(company, demo).filter(({ issuer }) => scope.matches(issuer))
   const findBatch = (context: InvoicingContext, id: string) => findById(visible(context), id, 'esa importación')
@@ -84,7 +84,7 @@ export default function imports(demo: Demo) {
     const files = availableListings(invoicingContext(demo, c, 'editar_datos', 'ver_documentos')).map(
       ({ id, name }) => ({ id, name }),
     )
-    return c.json<ImportOptions>({ files, readers: READERS, hasMore: false })
+    return c.json<ImportOptions>({ files, readers: LISTING_FORMATS, hasMore: false })
   })
 
   demo.api.get('/invoicing/imports', (c) => {
@@ -131,7 +131,7 @@ export default function imports(demo: Demo) {
       type,
       listing: findById(availableListings(context), file, 'ese archivo'),
       reader:
-        READERS.find(({ id }) => id === sent.script)?.id ??
+        LISTING_FORMATS.find(({ id }) => id === sent.script)?.id ??
         rejectRequest(404, 'No encontramos ese formato de lectura.'),
     })
     return c.json({ id })
@@ -156,7 +156,7 @@ export default function imports(demo: Demo) {
       batch.state = 'approved'
     } else rejectRequest(409, 'El lote cambió y ya no se puede hacer eso. Actualizá la pantalla.')
     batch.version += 1
-    if (batch.state === 'approved') void loadBatch(context, batch)
+    if (batch.state === 'approved') void createBatchDrafts(context, batch)
     return c.json({ id })
   })
 }

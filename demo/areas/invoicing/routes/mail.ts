@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import { asList } from '#base/values.ts'
 import type { InvoiceMailState } from '#core/api/invoicing/invoiceRecords.ts'
-import { recordAction } from '../../../company/trade/actions/invoices.ts'
+import { logInvoiceAction } from '../../../company/trade/actions/invoices.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../../demo.ts'
 import { parseBody } from '../../../routes/requestValues.ts'
@@ -14,7 +14,7 @@ import { deliveryView } from '../views.ts'
 const deliveriesOf = ({ trade }: InvoicingContext, invoice: Invoice) =>
   trade.deliveries.filter((delivery) => delivery.invoice === invoice)
 
-export default function mail(demo: Demo) {
+export default function addInvoiceMailRoutes(demo: Demo) {
   async function parseSendRequest(c: DemoContext) {
     const context = invoicingContext(demo, c, 'enviar_facturas', 'exportar')
     const sent = await parseBody(c)
@@ -38,7 +38,7 @@ export default function mail(demo: Demo) {
     requireConfirmation(sent)
     const recipient = { to: parseMailAddress(sent.to), cc: asList(sent.cc).map(parseMailAddress) }
     recipientRecordOf(invoice, demo).recipient = recipient
-    recordAction(context.company, invoice, 'configurar_destinatario_factura')
+    logInvoiceAction(context.company, invoice, 'configurar_destinatario_factura')
     return c.json(recipient)
   })
 

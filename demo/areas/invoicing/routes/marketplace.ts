@@ -15,11 +15,11 @@ import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
 import { requireConfirmation } from '../mailInput.ts'
 import { saveOauthClient } from '../oauthClient.ts'
 import { marketplaceAppOf, shopAccountsOf } from '../shops/accounts.ts'
-import { activeInvoiceOf, applyPolicy, orderView, prepareOrderDraft } from '../shops/orders.ts'
+import { activeInvoiceOf, createAllowedDrafts, orderView, prepareOrderDraft } from '../shops/orders.ts'
 
 const ORDERS_A_PAGE = 12
 
-export default function marketplace(demo: Demo) {
+export default function addMarketplaceRoutes(demo: Demo) {
   const requireApp = (c: DemoContext) => requireSystemAdminSession(c) && marketplaceAppOf(demo, demo)
   const visible = ({ company, scope }: InvoicingContext) =>
     shopAccountsOf(company, demo).filter(({ connected, policy }) => connected && scope.matches(policy.issuer ?? {}))
@@ -66,7 +66,7 @@ export default function marketplace(demo: Demo) {
     if (prepare) requireConfirmation(sent)
     if (prepare && !sent.issuerId) rejectRequest(400, 'Elegí el emisor de tus pedidos.')
     account.policy = { issuer: sent.issuerId ? context.issuer(sent.issuerId) : undefined, prepare, autoEmit }
-    applyPolicy(context, account)
+    createAllowedDrafts(context, account)
     return c.json({ ok: true })
   })
 
@@ -87,7 +87,7 @@ export default function marketplace(demo: Demo) {
         (product) => product.id === productId && product.active && product.currency === currency,
       ) ?? rejectRequest(400, 'Elegí un producto activo, en la moneda del pedido.')
     account.links.set(asText(key), product)
-    applyPolicy(context, account)
+    createAllowedDrafts(context, account)
     return c.json({ ok: true })
   })
 

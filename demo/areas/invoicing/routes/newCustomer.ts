@@ -1,6 +1,6 @@
 import { asNumber, asText } from '#base/values.ts'
 import type { CustomerLookup } from '#core/api/invoicing/setupRecords.ts'
-import { isTaxId, onlyDigits } from '../../../company/identifiers.ts'
+import { extractDigits, isTaxId } from '../../../company/identifiers.ts'
 import { nextId } from '../../../company/trade/newRecords.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
@@ -12,10 +12,10 @@ import { customerView } from '../views.ts'
 const findCustomerByTaxId = ({ trade }: InvoicingContext, digits: string) =>
   trade.customers.find(({ taxId }) => taxId === formatTaxId(digits))
 
-export default function newCustomer(demo: Demo) {
+export default function addNewCustomerRoutes(demo: Demo) {
   demo.api.post('/invoicing/customers/lookup', async (c) => {
     const context = invoicingContext(demo, c, 'editar_datos')
-    const digits = onlyDigits((await parseBody(c)).cuit)
+    const digits = extractDigits((await parseBody(c)).cuit)
     const known = findCustomerByTaxId(context, digits)
     if (known) return c.json<CustomerLookup>({ customer: customerView(known) })
     return c.json<CustomerLookup>(isTaxId(digits) ? { suggested: inventTaxpayer(digits) } : {})
@@ -24,7 +24,7 @@ export default function newCustomer(demo: Demo) {
   demo.api.post('/invoicing/customers', async (c) => {
     const context = invoicingContext(demo, c, 'editar_datos')
     const sent = await parseBody(c)
-    const digits = onlyDigits(sent.documentNumber)
+    const digits = extractDigits(sent.documentNumber)
     if (!isTaxId(digits)) rejectRequest(400, 'El CUIT no es válido.')
     if (findCustomerByTaxId(context, digits))
       rejectRequest(409, 'Ya tenés un cliente con ese CUIT. Buscalo de nuevo para usarlo.')

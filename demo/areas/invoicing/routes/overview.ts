@@ -25,7 +25,7 @@ function monotaxSummary(billed: Invoice[], today: string): InvoicingOverview['mo
   }
 }
 
-export default function overview(demo: Demo) {
+export default function addInvoicingOverviewRoutes(demo: Demo) {
   demo.api.get('/invoicing/overview', (c) => {
     const context = invoicingContext(demo, c)
     const invoices = context.invoices()

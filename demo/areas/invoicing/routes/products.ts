@@ -19,7 +19,7 @@ function parseVat({ taxType, vatBp }: Record<string, unknown>): Pick<Product, 'v
   return { vatBp: rate.bp, noVatRateReason: undefined }
 }
 
-export default function products(demo: Demo) {
+export default function addProductRoutes(demo: Demo) {
   demo.api.post('/invoicing/products', async (c) => {
     const all = invoicingContext(demo, c).trade.products
     const { body, text, required } = await parseEditForm(c)
@@ -44,7 +44,8 @@ export default function products(demo: Demo) {
     if (product.currency !== fields.currency) product.costCents = null
     if (!stored) all.push(product)
     Object.assign(product, fields)
-    // The counter's price includes VAT. Keep it to the cent unless the user changes the net price here.
+    // The shop's price includes VAT. Change it only if the user has changed the net price, because rounding could add a
+    // cent.
     if (netPriceOf(product) !== netCents) product.priceCents = netCents && addVat(netCents, product.vatBp)
     return c.json(productView(product))
   })

@@ -4,7 +4,7 @@ import { findById, parseBody } from '../../../routes/requestValues.ts'
 import { invoicingContext } from '../invoicingContext.ts'
 import { parseMailAddress, requireConfirmation } from '../mailInput.ts'
 
-export default function recipients(demo: Demo) {
+export default function addInvoiceRecipientRoutes(demo: Demo) {
   const findCustomer = (c: DemoContext) =>
     findById(invoicingContext(demo, c, 'enviar_facturas').trade.customers, c.req.param('id'), 'ese cliente')
 

@@ -10,7 +10,7 @@ import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
 import { requireConfirmation } from '../mailInput.ts'
 import { automaticMailOf } from '../senders.ts'
 
-export default function schedules(demo: Demo) {
+export default function addInvoiceScheduleRoutes(demo: Demo) {
   const visible = ({ company, scope }: InvoicingContext) =>
     schedulesOf(company, demo).filter(({ base }) => scope.matches(base))
   const scheduleView = ({ base, ...schedule }: Schedule): InvoiceSchedule => ({

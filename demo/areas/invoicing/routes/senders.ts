@@ -14,15 +14,15 @@ import { PENDING_STATES } from '../delivery.ts'
 import { invoicingContext } from '../invoicingContext.ts'
 import { parseMailAddress, parseMailOptions, requireConfirmation } from '../mailInput.ts'
 import { saveOauthClient } from '../oauthClient.ts'
-import { automaticMailOf, gmailOf, googleClientOf, requireSender, senderOf } from '../senders.ts'
+import { automaticMailOf, gmailAccountOf, googleClientOf, requireSender, senderAddressOf } from '../senders.ts'
 
-export default function senders(demo: Demo) {
+export default function addInvoiceSenderRoutes(demo: Demo) {
   const connectionContext = (c: DemoContext) => invoicingContext(demo, c, 'conexiones', 'enviar_facturas')
   const googleClient = (c: DemoContext) => requireSystemAdminSession(c) && googleClientOf(demo, demo)
 
   demo.api.get('/invoicing/mail', (c) =>
     c.json<MailAccountStatus>({
-      account: gmailOf(demo, invoicingContext(demo, c).session),
+      account: gmailAccountOf(demo, invoicingContext(demo, c).session),
       available: googleClientOf(demo, demo).hasSecret,
     }),
   )
@@ -68,7 +68,7 @@ export default function senders(demo: Demo) {
     const { issuer, session } = invoicingContext(demo, c)
     return c.json<DeliverySettings>({
       ...automaticMailOf(issuer(c.req.param('id')), demo),
-      sender: senderOf(demo, session),
+      sender: senderAddressOf(demo, session),
     })
   })
 

@@ -6,11 +6,11 @@ import { VOUCHER_TYPES } from '../../../company/trade/vouchers.ts'
 import type { Demo } from '../../../demo.ts'
 import { pageOf } from '../../../routes/pageOf.ts'
 import { designsOf } from '../designs.ts'
-import { invoicingContext, taxIdForms } from '../invoicingContext.ts'
+import { invoicingContext, taxIdSearchTexts } from '../invoicingContext.ts'
 import { VAT_RATES } from '../vatRates.ts'
 import { customerView, issuerView, productView } from '../views.ts'
 
-export default function setup(demo: Demo) {
+export default function addInvoicingSetupRoutes(demo: Demo) {
   demo.api.get('/invoicing/setup', (c) => {
     const { session, trade, issuers } = invoicingContext(demo, c)
     const can = (permission: Permission) => hasPermission(session.user.access, permission)
@@ -42,7 +42,7 @@ export default function setup(demo: Demo) {
       customers,
       { ...query, sort: 'name', dir: 'asc' },
       {
-        search: ({ name, taxId, email }) => [name, email, ...taxIdForms(taxId)],
+        search: ({ name, taxId, email }) => [name, email, ...taxIdSearchTexts(taxId)],
         sorts: { name: ({ name }) => name },
         size: 30,
       },

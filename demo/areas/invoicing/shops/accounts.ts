@@ -2,8 +2,8 @@ import type { Session } from '../../../accounts.ts'
 import { type Company, companyOf } from '../../../company/company.ts'
 import { bestSellersOf } from '../../../company/trade/catalogue.ts'
 import type { Issuer, Product } from '../../../company/trade/records.ts'
-import { type Demo, rejectRequest, stateOf } from '../../../demo.ts'
-import type { Consent } from '../../consent/startConsent.ts'
+import { type Demo, rejectRequest, statePerOwner } from '../../../demo.ts'
+import type { Consent } from '../../consent/createConsentPage.ts'
 import { createOauthClient } from '../oauthClient.ts'
 import { listingIdOf, type ShopOrder, seedOrders } from './seedOrders.ts'
 
@@ -15,14 +15,14 @@ export type ShopAccount = {
   /** A disconnected account keeps its orders, so that none is invoiced twice when it is connected again. */
   connected: boolean
   policy: { issuer?: Issuer; prepare: boolean; autoEmit: boolean }
-  /** The catalogue's product for each listing. */
+  /** The company's product that is sold in each listing of the marketplace. */
   links: Map<string, Product>
   orders: ShopOrder[]
 }
 
-export const marketplaceAppOf = stateOf(createOauthClient)
+export const marketplaceAppOf = statePerOwner(createOauthClient)
 
-function newAccount(company: Company, index: number, issuer?: Issuer): ShopAccount {
+function createShopAccount(company: Company, index: number, issuer?: Issuer): ShopAccount {
   const orders = seedOrders(company, index)
   return {
     id: `ml-${index + 1}`,
@@ -34,13 +34,13 @@ function newAccount(company: Company, index: number, issuer?: Issuer): ShopAccou
   }
 }
 
-export const shopAccountsOf = stateOf((company: Company) =>
+export const shopAccountsOf = statePerOwner((company: Company) =>
   company.organization.sample
-    ? SAMPLE_NAMES.map((_, index) => newAccount(company, index, company.trade.issuers[0]))
+    ? SAMPLE_NAMES.map((_, index) => createShopAccount(company, index, company.trade.issuers[0]))
     : [],
 )
 
-export function marketplaceConsent(demo: Demo, { organization }: Session): Consent {
+export function createMarketplaceConsent(demo: Demo, { organization }: Session): Consent {
   if (!marketplaceAppOf(demo, demo).hasSecret)
     rejectRequest(409, 'Mercado Libre todavía no está habilitado para BRIVOK.')
   return {
@@ -51,7 +51,7 @@ export function marketplaceConsent(demo: Demo, { organization }: Session): Conse
       const accounts = shopAccountsOf(company, demo)
       const known = accounts.find(({ connected }) => !connected)
       if (known) known.connected = true
-      else accounts.push(newAccount(company, accounts.length))
+      else accounts.push(createShopAccount(company, accounts.length))
       return '/ventas-online-conectadas?result=ok'
     },
     cancelled: '/ventas-online-conectadas?result=cancelado',

@@ -4,18 +4,18 @@ import type { Company } from '../../../company/company.ts'
 import type { Customer, Issuer } from '../../../company/trade/records.ts'
 import { cyclicItem } from '../../../company/trade/seed/seed.ts'
 import type { Invoice, InvoiceState } from '../../../company/trade/transactions.ts'
-import { stateOf } from '../../../demo.ts'
+import { statePerOwner } from '../../../demo.ts'
 import type { SoldLine } from './saleDraft.ts'
 
 const STATES: InvoiceState[] = ['draft', 'queued', 'processing', 'review', 'rejected', 'issued', 'cancelled']
 
-export type Received = { reference: string; receivedAt: string } & (
+export type ReceivedSale = { reference: string; receivedAt: string } & (
   | { state: 'queued' }
   | { state: 'review'; error: string; customer: Customer; lines: SoldLine[] }
   | { state: 'done'; invoice: Invoice }
 )
 
-export type Connection = {
+export type ConnectedSystem = {
   id: string
   name: string
   issuer: Issuer
@@ -23,10 +23,10 @@ export type Connection = {
   active: boolean
   autoEmit: boolean
   /** Newest first. */
-  documents: Received[]
+  documents: ReceivedSale[]
 }
 
-function sampleConnection({ trade, demo }: Company): Connection {
+function sampleConnectedSystem({ trade, demo }: Company): ConnectedSystem {
   const issuer = cyclicItem(trade.issuers, 0)
   const invoices = STATES.flatMap(
     (state) =>
@@ -39,7 +39,7 @@ function sampleConnection({ trade, demo }: Company): Connection {
     receivedAt: demo.timestamp(-minutesAgo * MINUTE_MS),
   })
   const product = cyclicItem(trade.products, 4)
-  const documents: Received[] = [
+  const documents: ReceivedSale[] = [
     { ...arrival(0), state: 'queued' },
     {
       ...arrival(1),
@@ -53,11 +53,11 @@ function sampleConnection({ trade, demo }: Company): Connection {
   return { id: 'sistema-1', name: 'Tienda mayorista', issuer, voucherType: 1, active: true, autoEmit: false, documents }
 }
 
-export const connectionsOf = stateOf((company: Company) =>
-  company.organization.sample ? [sampleConnection(company)] : [],
+export const connectedSystemsOf = statePerOwner((company: Company) =>
+  company.organization.sample ? [sampleConnectedSystem(company)] : [],
 )
 
-export function eventView(document: Received): ApiEvent {
+export function receivedSaleView(document: ReceivedSale): ApiEvent {
   const { reference, receivedAt, state } = document
   if (state !== 'done') return { reference, receivedAt, state, error: state === 'review' ? document.error : undefined }
   const { id: invoiceId, state: invoiceState, error } = document.invoice

@@ -2,7 +2,7 @@ import type { Invoice as InvoiceView } from '#core/api/invoicing/invoiceRecords.
 import { dollarRateOn } from '../../../company/calendar.ts'
 import type { Currency, Customer, Issuer, Product } from '../../../company/trade/records.ts'
 import type { Invoice } from '../../../company/trade/transactions.ts'
-import { saveDraft } from '../drafts.ts'
+import { saveInvoiceDraft } from '../drafts.ts'
 import type { InvoicingContext } from '../invoicingContext.ts'
 import { productView } from '../views.ts'
 
@@ -14,7 +14,7 @@ type Sale = {
   customer: Customer
   currency: Currency
   lines: SoldLine[]
-  /** The sale elsewhere that the prices come from, so that nobody changes them in the draft. */
+  /** The id of the sale in the other system. If it is set, the invoice editor locks some fields. */
   source: Pick<InvoiceView, 'sourceOrderId' | 'sourceDocumentId'>
 }
 
@@ -29,7 +29,7 @@ export function saveSaleDraft(context: InvoicingContext, sale: Sale, stored?: In
   })
   const heading = { issuerId: issuer.id, customerId: customer.id, type, date, concept: 1, currency } as const
   const exchangeRate = currency === 'USD' ? dollarRateOn(date) : null
-  const invoice = saveDraft(context, { ...heading, exchangeRate, items }, stored)
+  const invoice = saveInvoiceDraft(context, { ...heading, exchangeRate, items }, stored)
   Object.assign(invoice.details, source)
   return invoice
 }

@@ -5,7 +5,7 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import type { MarketplaceOrderPage } from '#workspaces/invoicing/online/records.ts'
 import { createDemoApp } from '../../../app.ts'
-import { accessByProfile } from '../../../areas/accounts/profiles.ts'
+import { createAccessForProfile } from '../../../areas/accounts/profiles.ts'
 
 const ACCOUNT = '/commerce/accounts/ml-1'
 const SYSTEMS = '/invoicing/api-connections'
@@ -84,7 +84,7 @@ test('an access key is shown once, and a held document becomes one draft', async
 test('turning on automatic invoicing needs the permission to issue invoices, pausing it does not', async () => {
   const { app, demo, read } = await startDemo()
   await read('POST', SYSTEMS, { ...SHOP, id: 'sistema-1' })
-  const access = accessByProfile('personalizado', {
+  const access = createAccessForProfile('personalizado', {
     permisos: ['ver_facturacion', 'conexiones', 'automatizar', 'editar_datos'],
   })
   Object.assign(demo.users.find(({ username }) => username === 'ventas@demo.test') ?? {}, { access })

@@ -9,7 +9,7 @@ import type { Invoice, Order } from '../transactions.ts'
 import { FINAL_CONSUMER, isBilled } from '../vouchers.ts'
 import { discardInvoice, type InvoiceFields, issueInvoice, saveInvoice } from './invoices.ts'
 import { cancelOrder, placeOrder, receiveGoods } from './orders.ts'
-import { markBill, paySupplier, registerPayment, voidPayment } from './payments.ts'
+import { paySupplier, registerPayment, setBillPaidMark, voidPayment } from './payments.ts'
 import { moveStock } from './stock.ts'
 
 const TODAY = '2026-06-15'
@@ -233,7 +233,7 @@ describe('a rejected action changes nothing', () => {
     [
       'El banco ya informó',
       () =>
-        markBill(
+        setBillPaidMark(
           company,
           first(trade.bills, (one) => one.bankedOn),
           false,

@@ -5,7 +5,7 @@ import { sumOf } from '../../sums.ts'
 import { createBlankInvoice, nextId } from '../newRecords.ts'
 import type { Customer, Issuer } from '../records.ts'
 import type { Invoice } from '../transactions.ts'
-import { ARCA_OBJECTIONS, makeCae, seriesOf, signOf, voucherType } from '../vouchers.ts'
+import { ARCA_OBJECTIONS, amountSignOf, createSampleCae, numberSeriesOf, voucherType } from '../vouchers.ts'
 import { requireValidAmounts, requireValidCurrency, requireValidDay } from './validation.ts'
 
 const QUEUE_MS = 1200
@@ -25,7 +25,7 @@ export type InvoiceFields = Pick<
   Partial<Pick<Invoice, OptionalField>>
 
 /** Adds an entry to the invoice's history. */
-export function recordAction({ demo }: Company, invoice: Invoice, action: string) {
+export function logInvoiceAction({ demo }: Company, invoice: Invoice, action: string) {
   invoice.history.push({ action, at: demo.timestamp() })
 }
 
@@ -33,7 +33,7 @@ export function recordAction({ demo }: Company, invoice: Invoice, action: string
  * Copies customer and issuer into their authorized invoices, before one of their records is edited. An authorized
  * invoice keeps the old data.
  */
-export function preserveIssuedParties({ trade }: Company, party: Customer | Issuer) {
+export function copyPartyIntoIssuedInvoices({ trade }: Company, party: Customer | Issuer) {
   for (const invoice of trade.invoices)
     if (invoice.cae && (invoice.customer === party || invoice.issuer === party))
       invoice.asIssued ??= { customer: { ...invoice.customer }, issuer: { ...invoice.issuer } }
@@ -41,7 +41,7 @@ export function preserveIssuedParties({ trade }: Company, party: Customer | Issu
 
 function updateInvoice(company: Company, invoice: Invoice, change: Partial<Invoice>, action?: string) {
   Object.assign(invoice, change, { version: invoice.version + 1 })
-  if (action) recordAction(company, invoice, action)
+  if (action) logInvoiceAction(company, invoice, action)
   return invoice
 }
 
@@ -87,7 +87,7 @@ export function saveInvoice(company: Company, fields: InvoiceFields, stored?: In
     return updateInvoice(company, stored, { ...draft, ...kept }, 'editar_borrador')
   }
   invoices.push(draft)
-  recordAction(company, draft, 'crear_borrador')
+  logInvoiceAction(company, draft, 'crear_borrador')
   return draft
 }
 
@@ -98,35 +98,35 @@ export function discardInvoice(company: Company, invoice: Invoice): Invoice {
 }
 
 /**
- * Rejects a credit note for more than the rest of its invoice. Notes that are still on their way to ARCA count too,
- * otherwise two sent together could each credit the whole invoice.
+ * Rejects a credit note that exceeds the remaining amount of its invoice. Notes that are still on their way to ARCA
+ * reduce this amount too, so that two notes cannot credit the whole invoice twice.
  */
 function requireCreditAvailable({ associated, totalCents }: Invoice) {
   if (!associated)
     rejectRequest(400, 'Esta nota no corrige ninguna factura. Abrí la factura y elegí «Nota de crédito».')
   const sent = associated.notes.filter(({ state }) => !['draft', 'rejected', 'cancelled'].includes(state))
-  const left = associated.totalCents + sumOf(sent, (note) => signOf(note) * note.totalCents)
+  const left = associated.totalCents + sumOf(sent, (note) => amountSignOf(note) * note.totalCents)
   if (totalCents > left) rejectRequest(409, 'La nota de crédito supera lo que queda por acreditar de su factura.')
 }
 
 function authorizeInvoice(company: Company, invoice: Invoice) {
-  const series = seriesOf(invoice)
+  const series = numberSeriesOf(invoice)
   const last = company.trade.invoices.reduce(
-    (most, other) => (seriesOf(other) === series ? Math.max(most, other.number ?? 0) : most),
+    (most, other) => (numberSeriesOf(other) === series ? Math.max(most, other.number ?? 0) : most),
     0,
   )
   const numbered = { ...invoice, number: last + 1 }
   updateInvoice(
     company,
     invoice,
-    { state: 'issued', error: null, number: numbered.number, cae: makeCae(numbered) },
+    { state: 'issued', error: null, number: numbered.number, cae: createSampleCae(numbered) },
     'autorizar_comprobante',
   )
   invoice.onIssued?.()
   return invoice
 }
 
-async function sendToArca(company: Company, invoice: Invoice, objection?: keyof typeof ARCA_OBJECTIONS) {
+async function sendInvoiceToArca(company: Company, invoice: Invoice, objection?: keyof typeof ARCA_OBJECTIONS) {
   await pause(company.demo, QUEUE_MS)
   updateInvoice(company, invoice, { state: 'processing' })
   await pause(company.demo, ARCA_MS)
@@ -136,12 +136,15 @@ async function sendToArca(company: Company, invoice: Invoice, objection?: keyof 
 }
 
 /**
- * Sends an invoice to ARCA. Throws at once if it cannot be issued. Otherwise sets it to `queued`, and resolves when it
- * is `issued`, `rejected` or in `review`. An invoice that was already in `review` turns out to be authorized.
+ * Sends an invoice to ARCA. Throws at once if the invoice cannot be issued, and otherwise sets it to `queued` at once.
+ * Resolves when its state is `issued`, `rejected` or `review`. An invoice in `review` becomes `issued` when sent again.
  */
 export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoice> {
   if (invoice.state === 'review')
-    return sendToArca(company, updateInvoice(company, invoice, { state: 'queued', error: null }, 'revisar_emision'))
+    return sendInvoiceToArca(
+      company,
+      updateInvoice(company, invoice, { state: 'queued', error: null }, 'revisar_emision'),
+    )
   requireEditable(invoice)
   if (invoice.incomplete || !invoice.lines.length)
     rejectRequest(400, 'Completá los ítems del comprobante antes de emitirlo.')
@@ -153,7 +156,7 @@ export function issueInvoice(company: Company, invoice: Invoice): Promise<Invoic
   if (invoice.associated && invoice.associated.mode !== mode) {
     rejectRequest(409, 'Una nota y su factura tienen que ser las dos reales o las dos de prueba.')
   }
-  if (signOf(invoice) < 0) requireCreditAvailable(invoice)
+  if (amountSignOf(invoice) < 0) requireCreditAvailable(invoice)
   updateInvoice(company, invoice, { state: 'queued', error: null, mode }, 'confirmar_emision')
-  return sendToArca(company, invoice, invoice.customer.arcaResult)
+  return sendInvoiceToArca(company, invoice, invoice.customer.arcaResult)
 }

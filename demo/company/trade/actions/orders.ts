@@ -1,10 +1,10 @@
 import { rejectRequest } from '../../../demo.ts'
 import type { Company } from '../../company.ts'
 import { roundQuantity } from '../calculations.ts'
-import { completeOrder, createOrder, type NewOrder, nextId, subtractVat } from '../newRecords.ts'
+import { createOrder, markOrderReceived, type NewOrder, nextId, subtractVat } from '../newRecords.ts'
 import type { Warehouse } from '../records.ts'
 import type { Order, OrderLine } from '../transactions.ts'
-import { mainWarehouse, moveStock } from './stock.ts'
+import { ensureMainWarehouse, moveStock } from './stock.ts'
 import { requireCompanyId, requireValidAmounts, requireValidCurrency, requireValidQuantity } from './validation.ts'
 
 type OrderFields = Pick<NewOrder, 'supplier' | 'currency' | 'lines'> & {
@@ -16,10 +16,10 @@ type OrderFields = Pick<NewOrder, 'supplier' | 'currency' | 'lines'> & {
 /** Places an order that is sent today and due after the supplier's payment term. */
 export function placeOrder(
   company: Company,
-  { supplier, currency, lines, warehouse, remarks = '', company: named }: OrderFields,
+  { supplier, currency, lines, warehouse, remarks = '', company: companyId }: OrderFields,
 ): Order {
   const { trade, demo } = company
-  const buyer = requireCompanyId(company, named)
+  const buyer = requireCompanyId(company, companyId)
   requireValidCurrency(currency)
   if (!supplier.active) rejectRequest(409, `${supplier.name} está dado de baja.`)
   if (warehouse && !warehouse.active) rejectRequest(409, `${warehouse.name} no está activo.`)
@@ -34,7 +34,7 @@ export function placeOrder(
     currency,
     date: demo.today(),
     supplier,
-    warehouse: warehouse ?? mainWarehouse(trade),
+    warehouse: warehouse ?? ensureMainWarehouse(trade),
     lines,
   })
   trade.orders.push(Object.assign(order, { id: nextId('oc', trade.orders), number: trade.orders.length + 1, remarks }))
@@ -90,6 +90,6 @@ export function receiveGoods(
   )
   for (const [line, quantity] of arrived) line.received = roundQuantity(line.received + quantity)
   if (order.lines.some(undeliveredQuantity)) order.state = 'recibida_parcial'
-  else completeOrder(order, company.demo.today())
+  else markOrderReceived(order, company.demo.today())
   return order
 }

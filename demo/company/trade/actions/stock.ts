@@ -12,7 +12,7 @@ import { requireValidAmounts, requireValidQuantity } from './validation.ts'
 const SIGNS = { entrada: 1, transferencia_entrada: 1, salida: -1, transferencia_salida: -1, ajuste: 0 }
 
 /** Returns the main warehouse, and creates it if the organization has none. */
-export function mainWarehouse({ warehouses }: Trade): Warehouse {
+export function ensureMainWarehouse({ warehouses }: Trade): Warehouse {
   const found = warehouses.find(({ main }) => main)
   if (found) return found
   const made = {
@@ -27,7 +27,7 @@ export function mainWarehouse({ warehouses }: Trade): Warehouse {
   return made
 }
 
-/** The cost is the product's own, unless one is given. */
+/** A stock move to apply. If `costCents` is omitted, the product's own cost is used. */
 type NewMove = Pick<StockMove, 'product' | 'warehouse' | 'kind' | 'quantity'> &
   Partial<Pick<StockMove, 'costCents' | 'reference' | 'notes' | 'actor'>>
 

@@ -1,7 +1,7 @@
 import { randomTaxId } from '../../identifiers.ts'
-import { createCheck, markPaid } from '../checks.ts'
+import { createCheck, markCheckPaid } from '../checks.ts'
 import type { Check, Payment, SupplierPayment } from '../transactions.ts'
-import { accountFor, type Seed } from './seed.ts'
+import { pickAccountFor, type Seed } from './seed.ts'
 
 const OTHER_BANKS = ['Banco Provincia', 'Banco Nación', 'Banco Credicoop', 'Banco Macro', 'Banco Galicia', 'BBVA']
 const TRUCK_CENTS = 14_000_000_000
@@ -9,13 +9,13 @@ const TRUCK_CENTS = 14_000_000_000
 /** Adds the check for a payment. A check that was due before today has been paid. */
 export function addCheck({ trade, random, day }: Seed, payment: Payment | SupplierPayment, dueAgo: number): Check {
   const number = String(random.between(10_000_000, 89_999_999))
-  payment.account = accountFor(random, payment, ['galicia', 'galicia', 'bbva'])
+  payment.account = pickAccountFor(random, payment, ['galicia', 'galicia', 'bbva'])
   payment.reference = `Cheque ${number}`
   const check = createCheck(payment, day(dueAgo), number)
   if (check.direction === 'recibido') check.drawnOn = random.pick(OTHER_BANKS)
   if (dueAgo > 0) {
     check.bankedOn = check.due
-    markPaid(check)
+    markCheckPaid(check)
   }
   trade.checks.push(check)
   return check

@@ -9,13 +9,13 @@ const COLLECTING: AccountId[] = ['galicia', 'galicia', 'galicia', 'galicia', 'ga
 const GROSS_INCOME_TAX = 0.025
 
 /** Returns the customer's rank by size. The largest is 0. */
-const rankOf = ({ customer }: Invoice) => Number(customer.id.slice('cli-'.length)) - 1
+const customerRankOf = ({ customer }: Invoice) => Number(customer.id.slice('cli-'.length)) - 1
 
 /** Adds a payment for a share of the open amount. The large customers withhold tax. */
 export function addPayment(seed: Seed, daysAgo: number, invoice: Invoice, method: PaymentMethod, share = 1): Payment {
   const { company, currency, netCents, totalCents } = invoice
   const settled = Math.round(openCents(invoice) * share)
-  const withholds = rankOf(invoice) < LARGE_CUSTOMERS && currency === 'ARS' && method === 'transferencia'
+  const withholds = customerRankOf(invoice) < LARGE_CUSTOMERS && currency === 'ARS' && method === 'transferencia'
   const withheld = withholds ? Math.round((settled * GROSS_INCOME_TAX * netCents) / totalCents) : 0
   const payment: Payment = {
     kind: 'payment',
@@ -37,12 +37,12 @@ export function addPayment(seed: Seed, daysAgo: number, invoice: Invoice, method
 }
 
 /**
- * Adds a payment as this customer usually makes it, unless it would be in the future. The four largest customers pay
- * late.
+ * Adds the payment of an invoice as this customer usually pays, unless its date is in the future. The four largest
+ * customers pay late.
  */
 export function addUsualPayment(seed: Seed, daysAgo: number, invoice: Invoice) {
   const { random, workday } = seed
-  const rank = rankOf(invoice)
+  const rank = customerRankOf(invoice)
   const lateDays = rank < 4 ? 40 : cyclicItem([0, 0, 3, 0, 8, 0, 25], rank)
   const paid = workday(daysAgo - invoice.customer.termDays - random.between(-5, lateDays))
   const way = invoice.currency === 'ARS' ? random.between(1, 100) : 100

@@ -1,7 +1,7 @@
 // The numbers, history and mail of the invoices, added once all invoices exist.
 import { nextId } from '../newRecords.ts'
 import type { Invoice, InvoiceState } from '../transactions.ts'
-import { isBilled, makeCae, seriesOf } from '../vouchers.ts'
+import { createSampleCae, isBilled, numberSeriesOf } from '../vouchers.ts'
 import { type Seed, sortAndNumber } from './seed.ts'
 
 const MAILED_DAYS = 90
@@ -32,9 +32,9 @@ export function completeInvoices({ trade, day }: Seed) {
     for (const action of ['crear_borrador', ...ACTIONS[state]]) addHistoryEntry(invoice, action, date)
     if (state !== 'issued') continue
     const before = mode === 'homologation' ? 0 : associated ? 40 : type === 1 ? 2600 : 310
-    invoice.number = (lastNumbers.get(seriesOf(invoice)) ?? before) + 1
-    lastNumbers.set(seriesOf(invoice), invoice.number)
-    invoice.cae = makeCae(invoice)
+    invoice.number = (lastNumbers.get(numberSeriesOf(invoice)) ?? before) + 1
+    lastNumbers.set(numberSeriesOf(invoice), invoice.number)
+    invoice.cae = createSampleCae(invoice)
     if (customer.recipient && isBilled(invoice) && date >= day(MAILED_DAYS)) {
       const failed = trade.deliveries.length % 25 === 7
       trade.deliveries.push({

@@ -26,7 +26,7 @@ function createLine(product: Product, quantity: number, unitCents: number): Invo
   return { product, description, quantity, unitCents, vatBp, netCents, vatCents: addVat(netCents, vatBp) - netCents }
 }
 
-function setLines(invoice: Invoice, lines: InvoiceLine[]): Invoice {
+function setLinesAndTotals(invoice: Invoice, lines: InvoiceLine[]): Invoice {
   invoice.lines = lines
   invoice.netCents = sumOf(lines, ({ netCents }) => netCents)
   invoice.vatCents = sumOf(lines, ({ vatCents }) => vatCents)
@@ -56,7 +56,7 @@ export function addSampleSale(
   trade.invoices.push(invoice)
   const lines = bought.map(([product, quantity]) => createLine(product, quantity, unitCentsOf(product)))
   // Only a registered taxpayer charges VAT.
-  return setLines(
+  return setLinesAndTotals(
     invoice,
     issuer.taxCondition === 'registered' ? lines : lines.map((line) => ({ ...line, vatCents: 0 })),
   )
@@ -65,7 +65,7 @@ export function addSampleSale(
 /** Adds a credit note for returned goods of the invoice's first line, or a debit note for additional ones. */
 export function addNote({ trade, day }: Seed, daysAgo: number, invoice: Invoice, kind: 'credit' | 'debit') {
   const { product, quantity, unitCents } = cyclicItem(invoice.lines, 0)
-  const note = setLines(createBlankInvoice({ ...invoice, date: day(daysAgo) }), [
+  const note = setLinesAndTotals(createBlankInvoice({ ...invoice, date: day(daysAgo) }), [
     createLine(product as Product, Math.ceil(quantity / 4), unitCents ?? 0),
   ])
   const type = invoice.type + (kind === 'credit' ? 2 : 1)

@@ -4,7 +4,7 @@ import { addDays } from '#locale/calendar.ts'
 import type { Organization } from '../../../accounts.ts'
 import { createDemo } from '../../../demo.ts'
 import { companyOf } from '../../company.ts'
-import { ageBucket, isBelowMinimum, isPaid, openCents } from '../calculations.ts'
+import { findAgeBucket, isBelowMinimum, isBillPaid, openCents } from '../calculations.ts'
 
 test.each([
   [0, 'vigente'],
@@ -14,7 +14,7 @@ test.each([
   [90, '61_90'],
   [91, 'mas_90'],
 ])('a debt that is %i days late is in the age bucket %s', (days, bucket) => {
-  expect(ageBucket(addDays('2026-06-15', -days), '2026-06-15')).toBe(bucket)
+  expect(findAgeBucket(addDays('2026-06-15', -days), '2026-06-15')).toBe(bucket)
 })
 
 describe.each<[id: string, today: string, large?: boolean]>([
@@ -35,7 +35,7 @@ describe.each<[id: string, today: string, large?: boolean]>([
     const ages = (records: typeof invoices | typeof orders, currency: string) =>
       new Set(
         records.flatMap((record) =>
-          record.currency === currency && openCents(record) ? ageBucket(record.due, today) : [],
+          record.currency === currency && openCents(record) ? findAgeBucket(record.due, today) : [],
         ),
       ).size
     expect([ages(invoices, 'ARS'), ages(invoices, 'USD'), ages(orders, 'ARS')]).toEqual([5, 5, 5])
@@ -45,7 +45,7 @@ describe.each<[id: string, today: string, large?: boolean]>([
     expect(countKinds(stockMoves, ({ kind }) => kind)).toBe(5)
     expect(
       countKinds(
-        bills.filter((bill) => !isPaid(bill)),
+        bills.filter((bill) => !isBillPaid(bill)),
         ({ due }) => due?.localeCompare(today),
       ),
     ).toBe(4)

@@ -1,6 +1,6 @@
 import { foldForSearch } from '#base/text.ts'
 import { randomCbu, randomTaxId } from '../../identifiers.ts'
-import { createRandom } from '../../random.ts'
+import { createRandomGenerator } from '../../random.ts'
 import { CUSTOMER_NAMES, SUPPLIER_NAMES } from '../names.ts'
 import type { Counterparty, Customer, Issuer, Warehouse } from '../records.ts'
 import { STORES } from '../stores.ts'
@@ -24,7 +24,7 @@ const SUPPLIER_TERMS = [30, 30, 45, 30, 15, 30, 0, 0]
 /** How many customers, from the first one on, count as large. */
 export const LARGE_CUSTOMERS = 10
 
-const domainOf = (name: string) => `${foldForSearch(name).replace(/[^a-z\d]/g, '')}.example`
+const createSampleDomain = (name: string) => `${foldForSearch(name).replace(/[^a-z\d]/g, '')}.example`
 
 function createCounterparty({ random }: Seed, id: string, name: string, mailbox: string): Counterparty {
   const [city, province, areaCode] = random.pickFavoringFirst(CITIES)
@@ -33,7 +33,7 @@ function createCounterparty({ random }: Seed, id: string, name: string, mailbox:
     name,
     taxId: randomTaxId(random),
     vatCondition: 1,
-    email: `${mailbox}@${domainOf(name)}`,
+    email: `${mailbox}@${createSampleDomain(name)}`,
     phone: `${areaCode} ${'5555'.slice(areaCode.length - 2)}-${random.between(1000, 9999)}`,
     address: `${random.pick(STREETS)} ${random.between(100, 4900)}`,
     city,
@@ -52,7 +52,7 @@ function createCustomer(seed: Seed, index: number): Customer {
     recipient: null,
   }
   if (index < LARGE_CUSTOMERS || index % 3 === 0)
-    record.recipient = { to: record.email, cc: index < 2 ? [`compras@${domainOf(name)}`] : [] }
+    record.recipient = { to: record.email, cc: index < 2 ? [`compras@${createSampleDomain(name)}`] : [] }
   else if (index % 23 === 0) record.email = ''
   if (name.startsWith('Colegio')) record.vatCondition = 4
   else if (index >= LARGE_CUSTOMERS && index % 7 === 0)
@@ -61,9 +61,9 @@ function createCustomer(seed: Seed, index: number): Customer {
   return record
 }
 
-/** Returns the company's addresses. Two sample companies must not have the same ones, since accountants see both. */
+/** Returns the company's addresses. The sample companies must have different ones, because accountants see both. */
 function listAddresses({ organization: { id, towns } }: Seed) {
-  const random = createRandom(`${id} premises`)
+  const random = createRandomGenerator(`${id} premises`)
   const chooseAddress = (index: number, address: string, name: string, postalCode: string) => {
     const town = towns?.[index]
     if (!town) return { address, city: name, postalCode }
@@ -88,7 +88,7 @@ function createIssuers({ organization, random }: Seed, { seat, depot }: Addresse
       taxId: randomTaxId(random),
       ...(index ? depot : seat),
       province: 'Buenos Aires',
-      email: `facturacion@${domainOf(organization.name)}`,
+      email: `facturacion@${createSampleDomain(organization.name)}`,
       taxCondition: 'registered',
       pointOfSale: index ? 7 : 3,
       mode: 'production',

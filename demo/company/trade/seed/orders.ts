@@ -3,7 +3,7 @@ import { HISTORY_DAYS, MONTHLY_CARD_CENTS, priceLevel } from '../../scale.ts'
 import { sumOf } from '../../sums.ts'
 import { billedCents, openCents } from '../calculations.ts'
 import { bestSellersOf } from '../catalogue.ts'
-import { addVat, completeOrder, createOrder } from '../newRecords.ts'
+import { addVat, createOrder, markOrderReceived } from '../newRecords.ts'
 import type { Currency, Product, Supplier } from '../records.ts'
 import type { Order, PaymentMethod, SupplierPayment } from '../transactions.ts'
 import { addCheck } from './checks.ts'
@@ -11,7 +11,7 @@ import { IMPORTER } from './products.ts'
 import { cyclicItem, type Seed, sortAndNumber } from './seed.ts'
 import { DAYS_OVERDUE } from './unusualInvoices.ts'
 
-/** The share of the sales that is spent on new goods in pesos. The machines, in dollars, are ordered in addition. */
+/** The share of the sales that is spent on new goods in pesos. Orders of machines, in dollars, are added to this. */
 const COST_SHARE = 0.59
 const SUPPLIER_WEIGHTS = [6, 4, 4, 3, 3, 2, 2, 2]
 const INCOME_TAX_WITHHELD = 0.02
@@ -83,10 +83,10 @@ function addSupplierPayment(
 }
 
 /**
- * Marks an order as received and as paid on time, unless those days are in the future. Checks are written two weeks
- * ahead.
+ * Marks an order as received and as paid on time, unless those days are in the future. A check is written two weeks
+ * before it is due.
  */
-function receiveAndPay(seed: Seed, daysAgo: number, order: Order) {
+function receiveAndPayOrder(seed: Seed, daysAgo: number, order: Order) {
   const { termDays } = receiveOnTime(seed, daysAgo, order).supplier
   const due = termDays ? seed.workday(daysAgo - termDays) : daysAgo
   const byCheck = order.currency === 'ARS' && termDays >= 30 && seed.random.chance(0.34)
@@ -97,7 +97,7 @@ function receiveAndPay(seed: Seed, daysAgo: number, order: Order) {
 }
 
 /** Orders new goods twice a month, each time for half of a month's sales. Each supplier has its own days. */
-function restock(
+function addRestockingOrders(
   seed: Seed,
   addOrder: ReturnType<typeof createOrderFunction>,
   company: keyof typeof MONTHLY_CARD_CENTS,
@@ -132,7 +132,7 @@ function restock(
         company,
         cents: perWeight * cyclicItem(SUPPLIER_WEIGHTS, index),
       }
-      receiveAndPay(seed, workday(daysAgo), addOrder(workday(daysAgo), purchase))
+      receiveAndPayOrder(seed, workday(daysAgo), addOrder(workday(daysAgo), purchase))
     }
   }
 }
@@ -163,7 +163,7 @@ function addUnusualOrders(seed: Seed, addOrder: ReturnType<typeof createOrderFun
 
   const huge = addOrder(workday(135), { supplier: cyclicItem(trade.suppliers, 0), cents: 3_400_000_000 * size })
   huge.remarks = 'Compra anticipada, antes del aumento de lista.'
-  receiveAndPay(seed, workday(135), huge)
+  receiveAndPayOrder(seed, workday(135), huge)
 
   trade.supplierPayments.push({
     kind: 'supplierPayment',
@@ -184,11 +184,11 @@ function addUnusualOrders(seed: Seed, addOrder: ReturnType<typeof createOrderFun
 export function seedOrders(seed: Seed) {
   const { trade, size, random, workday } = seed
   const addOrder = createOrderFunction(seed)
-  restock(seed, addOrder, 'insumos')
-  if (trade.issuers.some(({ id }) => id === 'logistica')) restock(seed, addOrder, 'logistica')
+  addRestockingOrders(seed, addOrder, 'insumos')
+  if (trade.issuers.some(({ id }) => id === 'logistica')) addRestockingOrders(seed, addOrder, 'logistica')
   for (const daysAgo of seed.history.filter((daysAgo) => daysAgo % 30 === 9).map(workday)) {
     const cents = random.between(70_000, 130_000) * size
-    receiveAndPay(
+    receiveAndPayOrder(
       seed,
       daysAgo,
       addOrder(daysAgo, { supplier: cyclicItem(trade.suppliers, IMPORTER), currency: 'USD', cents }),
@@ -199,6 +199,6 @@ export function seedOrders(seed: Seed) {
   sortAndNumber(trade.supplierPayments, 'pago')
   for (const [index, order] of trade.orders.entries()) {
     order.number = index + 1
-    if (order.receivedOn) completeOrder(order, order.receivedOn)
+    if (order.receivedOn) markOrderReceived(order, order.receivedOn)
   }
 }

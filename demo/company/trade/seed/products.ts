@@ -1,4 +1,4 @@
-import { barcodeOf } from '../../identifiers.ts'
+import { createSampleBarcode } from '../../identifiers.ts'
 import { BEST_SELLERS, BRANDS, FAMILIES, MACHINES, SERVICES } from '../catalogue.ts'
 import { addVat, VAT_BP } from '../newRecords.ts'
 import type { Product } from '../records.ts'
@@ -17,7 +17,7 @@ export function seedProducts({ trade, random, large }: Seed) {
     products.push({
       id: `prod-${products.length + 1}`,
       sku: `${line.slice(0, 3).toUpperCase()}-${serial}`,
-      barcode: barcodeOf(products.length + 1),
+      barcode: createSampleBarcode(products.length + 1),
       name,
       line,
       kind: 'product',

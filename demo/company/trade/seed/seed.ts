@@ -1,17 +1,17 @@
 import { addDays } from '#locale/calendar.ts'
 import type { Organization } from '../../../accounts.ts'
 import { isWorkingDay } from '../../calendar.ts'
-import { createRandom, type Random } from '../../random.ts'
+import { createRandomGenerator, type Random } from '../../random.ts'
 import { daysSinceShopsOpened, HISTORY_DAYS } from '../../scale.ts'
 import { ACCOUNTS, type AccountId, defaultAccountFor } from '../accounts.ts'
 import type { Banked, BusinessRecord } from '../records.ts'
-import { emptyTrade } from '../trade.ts'
+import { createEmptyTradeRecords } from '../trade.ts'
 
 export type SeedOptions = { organization: Organization; seededOn: string; size: number; large: boolean }
 
 const DAYS_AHEAD = 150
 
-/** Returns what the creators of sample records need. They count days backwards: 0 is today, and -7 is in a week. */
+/** Returns the tools for creating sample records. Days are counted backwards: 7 is a week ago, and -7 is in a week. */
 export function createSeed({ organization, seededOn, size, large }: SeedOptions) {
   const days = Array.from({ length: DAYS_AHEAD + HISTORY_DAYS + 1 }, (_, index) =>
     addDays(seededOn, DAYS_AHEAD - index),
@@ -20,9 +20,9 @@ export function createSeed({ organization, seededOn, size, large }: SeedOptions)
   const day = (daysAgo: number) => days[DAYS_AHEAD + daysAgo] as string
   const workday = (daysAgo: number): number =>
     working[DAYS_AHEAD + daysAgo] === false ? workday(daysAgo - 1) : daysAgo
-  const random = createRandom(organization.id)
+  const random = createRandomGenerator(organization.id)
   return {
-    trade: emptyTrade(),
+    trade: createEmptyTradeRecords(),
     organization,
     size,
     large,
@@ -30,16 +30,16 @@ export function createSeed({ organization, seededOn, size, large }: SeedOptions)
     random,
     day,
     dayOfMonth: (daysAgo: number) => Number(day(daysAgo).slice(8)),
-    /** Returns that day, or the first working day after it. */
+    /** Returns the day itself if it is a working day, otherwise the next working day. */
     workday,
     /** Every day of the history, oldest first. */
     history: Array.from({ length: HISTORY_DAYS + 1 }, (_, index) => HISTORY_DAYS - index),
     /**
-     * Returns the bank data of a transfer on that day, through one of the record's accounts. If the bank has stopped
-     * reporting, `bankedOn` is null.
+     * Returns the account and the bank date of a transfer. `bankedOn` is null if the bank had already stopped reporting
+     * on that day.
      */
     transfer(record: BusinessRecord, daysAgo: number, choice: AccountId[]): Banked {
-      const account = accountFor(random, record, choice)
+      const account = pickAccountFor(random, record, choice)
       return { account, bankedOn: daysAgo >= ACCOUNTS[account].silentDays ? day(daysAgo) : null }
     },
   }
@@ -47,8 +47,8 @@ export function createSeed({ organization, seededOn, size, large }: SeedOptions)
 
 export type Seed = ReturnType<typeof createSeed>
 
-/** Returns the account for a record. Only the first legal company has several to choose from, and only in pesos. */
-export function accountFor(random: Random, record: BusinessRecord, choice: AccountId[]): AccountId {
+/** Returns a record's account: one of `choice` for the first legal company's pesos, and otherwise the only account. */
+export function pickAccountFor(random: Random, record: BusinessRecord, choice: AccountId[]): AccountId {
   const usual = defaultAccountFor(record) ?? 'galicia'
   return usual === 'galicia' ? random.pick(choice) : usual
 }

@@ -3,12 +3,12 @@ import { stockOf } from '../calculations.ts'
 import { BEST_SELLER_NAMES, bestSellersOf } from '../catalogue.ts'
 import { subtractVat } from '../newRecords.ts'
 import type { Product, StockMove, Warehouse } from '../records.ts'
-import { formatVoucherNumber, isBilled, signOf } from '../vouchers.ts'
+import { amountSignOf, formatVoucherNumber, isBilled } from '../vouchers.ts'
 import { cyclicItem, type Seed, sortAndNumber } from './seed.ts'
 
 const DAYS = 30
 
-function createMove(
+function createStockMove(
   date: string,
   product: Product,
   warehouse: Warehouse,
@@ -30,7 +30,7 @@ function createMove(
   }
 }
 
-/** Returns what arrived with the orders, and the part that was moved to a shop and sold there. */
+/** Returns the stock moves of received orders: the arrival, the transfer of a part to a shop, and the sale there. */
 function listArrivals({ trade, random, day }: Seed): StockMove[] {
   const bestSellers = new Set(bestSellersOf(trade))
   return trade.orders.flatMap(({ date, receivedOn, warehouse, number, lines }) => {
@@ -41,7 +41,7 @@ function listArrivals({ trade, random, day }: Seed): StockMove[] {
       if (!product || !received) return []
       const moves: StockMove[] = [
         {
-          ...createMove(day(daysAgo), product, warehouse, 'entrada', received, `OC #${number}`),
+          ...createStockMove(day(daysAgo), product, warehouse, 'entrada', received, `OC #${number}`),
           costCents: subtractVat(unitCents, line),
         },
       ]
@@ -49,13 +49,13 @@ function listArrivals({ trade, random, day }: Seed): StockMove[] {
       const sent = Math.ceil(received * (bestSellers.has(product) ? 0.3 : 0.8))
       if (daysAgo >= 1 && shop !== warehouse) {
         moves.push(
-          createMove(day(daysAgo - 1), product, warehouse, 'transferencia_salida', -sent, `A ${shop.name}`),
-          createMove(day(daysAgo - 1), product, shop, 'transferencia_entrada', sent, `De ${warehouse.name}`),
+          createStockMove(day(daysAgo - 1), product, warehouse, 'transferencia_salida', -sent, `A ${shop.name}`),
+          createStockMove(day(daysAgo - 1), product, shop, 'transferencia_entrada', sent, `De ${warehouse.name}`),
         )
       }
       if (daysAgo >= 6)
         moves.push(
-          createMove(day(daysAgo - 6), product, shop, 'salida', -Math.ceil(sent * 0.85), 'Ventas de la semana'),
+          createStockMove(day(daysAgo - 6), product, shop, 'salida', -Math.ceil(sent * 0.85), 'Ventas de la semana'),
         )
       return moves
     })
@@ -68,14 +68,14 @@ function listDeliveries({ trade, day }: Seed): StockMove[] {
     .flatMap((invoice) => {
       const warehouse = cyclicItem(trade.warehouses, invoice.company === 'insumos' ? 0 : -1)
       const [kind, record] =
-        signOf(invoice) > 0 ? (['salida', 'Remito'] as const) : (['entrada', 'Devolución'] as const)
+        amountSignOf(invoice) > 0 ? (['salida', 'Remito'] as const) : (['entrada', 'Devolución'] as const)
       return invoice.lines.map(({ product, quantity }) =>
-        createMove(
+        createStockMove(
           invoice.date,
           product as Product,
           warehouse,
           kind,
-          -signOf(invoice) * quantity,
+          -amountSignOf(invoice) * quantity,
           `${record} ${formatVoucherNumber(invoice)}`,
         ),
       )
@@ -83,7 +83,7 @@ function listDeliveries({ trade, day }: Seed): StockMove[] {
 }
 
 /** Returns an opening stock that keeps every warehouse from falling below 0. */
-function listOpenings({ trade, random, size, day }: Seed, moves: StockMove[]): StockMove[] {
+function listOpeningMoves({ trade, random, size, day }: Seed, moves: StockMove[]): StockMove[] {
   const byProduct = Map.groupBy(moves, ({ product }) => product)
   const bestSellers = new Set(bestSellersOf(trade))
   return trade.products
@@ -97,7 +97,7 @@ function listOpenings({ trade, random, size, day }: Seed, moves: StockMove[]): S
         }
         const usual = bestSellers.has(product) ? 160 * size : product.currency === 'USD' ? 6 : 36 * Math.min(size, 1)
         const quantity = (warehouse.main ? Math.ceil((usual * random.between(20, 150)) / 100) : 0) - lowest
-        return quantity ? [createMove(day(DAYS), product, warehouse, 'entrada', quantity, 'Stock inicial')] : []
+        return quantity ? [createStockMove(day(DAYS), product, warehouse, 'entrada', quantity, 'Stock inicial')] : []
       }),
     )
 }
@@ -105,7 +105,7 @@ function listOpenings({ trade, random, size, day }: Seed, moves: StockMove[]): S
 export function seedStock(seed: Seed) {
   const { trade, day } = seed
   const breakages = [6, 30, 75].map((index, week) => ({
-    ...createMove(
+    ...createStockMove(
       day(3 + 7 * week),
       cyclicItem(trade.products, index),
       cyclicItem(trade.warehouses, 0),
@@ -117,7 +117,7 @@ export function seedStock(seed: Seed) {
   }))
   const moves = [...listArrivals(seed), ...listDeliveries(seed), ...breakages]
   sortAndNumber(moves, 'mov')
-  trade.stockMoves = [...listOpenings(seed, moves), ...moves]
+  trade.stockMoves = [...listOpeningMoves(seed, moves), ...moves]
   sortAndNumber(trade.stockMoves, 'mov')
   for (const [index, product] of trade.products.entries()) {
     const held = stockOf(trade, product)

@@ -1,5 +1,5 @@
-// Unusual invoices, so that every state occurs on every date.
-import { markUnpaid } from '../checks.ts'
+// Invoices in every state and every unusual situation, so that the sample contains them on any day.
+import { markCheckUnpaid } from '../checks.ts'
 import type { Product } from '../records.ts'
 import type { Invoice } from '../transactions.ts'
 import { ARCA_OBJECTIONS, FINAL_CONSUMER } from '../vouchers.ts'
@@ -8,13 +8,13 @@ import { addPayment } from './collections.ts'
 import { addNote, addSampleSale } from './invoices.ts'
 import { cyclicItem, type Seed } from './seed.ts'
 
-/** How many days ago each of these invoices was due: one for each age bucket. */
+/** How many days ago some unpaid invoices and orders were due: one number for each age bucket. -12 is in 12 days. */
 export const DAYS_OVERDUE = [-12, 14, 44, 73, 128]
 
 export function seedUnusualInvoices(seed: Seed) {
   const { trade, workday } = seed
   const customerAt = (index: number) => cyclicItem(trade.customers, index)
-  // Use small amounts, so that these invoices do not make the last months the best ones.
+  // Use small amounts. Otherwise the last months would have the highest sales.
   const itemsFor = (index: number): Array<[Product, number]> => [
     [cyclicItem(trade.products, index % 10), Math.ceil(seed.random.between(20, 45) * Math.min(1, seed.size))],
   ]
@@ -42,15 +42,15 @@ export function seedUnusualInvoices(seed: Seed) {
   const addPaymentByCheck = (index: number, dueAgo: number) =>
     addCheck(seed, addPayment(seed, workday(dueAgo + 30), addSale(workday(dueAgo + 55), index), 'cheque'), dueAgo)
   const bounced = addPaymentByCheck(13, 0)
-  markUnpaid(bounced, 'rechazado', 'Rechazado sin fondos')
+  markCheckUnpaid(bounced, 'rechazado', 'Rechazado sin fondos')
   Object.assign(bounced.payment ?? {}, { voided: true })
   for (const late of [addPaymentByCheck(14, 4), addPaymentByCheck(15, 11)]) {
-    markUnpaid(late, 'activo')
+    markCheckUnpaid(late, 'activo')
     late.undeposited = true
   }
   addPaymentByCheck(16, 0)
   addPaymentByCheck(18, workday(-2))
-  markUnpaid(addPaymentByCheck(19, workday(-22)), 'pendiente', 'Pendiente de aceptación')
+  markCheckUnpaid(addPaymentByCheck(19, workday(-22)), 'pendiente', 'Pendiente de aceptación')
 
   addSale(9, 20, { state: 'cancelled' })
   addSale(3, -1, { state: 'rejected', error: ARCA_OBJECTIONS.rejected })

@@ -4,7 +4,10 @@ import type { ToolArguments } from '../phrase.ts'
 
 type VerbSet = Record<string, string>
 
-/** The verbs for the steps of a visit, by the step's operation. They are in lower case, since they follow a colon. */
+/**
+ * The verbs for the agent's steps on a website, by the name of the operation. They are in lower case, since they follow
+ * a colon.
+ */
 export const BROWSER_STEP_VERBS: Record<Language, Record<'done' | 'running', VerbSet>> = {
   es: {
     done: {
@@ -122,15 +125,18 @@ export const BROWSER_STEP_VERBS: Record<Language, Record<'done' | 'running', Ver
   },
 }
 
-function verbKeyOf(step: unknown): string {
+function stepVerbKey(step: unknown): string {
   const { op, credencial } = asRecord(step)
   if (op === 'escribir' && credencial) return 'escribirAcceso'
   return op === 'resolver_imagen' || op === 'codigo_totp' ? 'codigo' : asText(op)
 }
 
-/** Returns the end of a sentence about a visit: a colon and the first two different steps, or an empty text. */
+/**
+ * Returns the end of a sentence about a visited website: a colon and the first two kinds of steps. Returns an empty
+ * text if there are none.
+ */
 export function describeBrowserSteps(verbs: VerbSet, joiningWord: string, { cerrar, pasos }: ToolArguments): string {
-  const keys = new Set(asList(pasos).map(verbKeyOf))
+  const keys = new Set(asList(pasos).map(stepVerbKey))
   const named = [...keys].filter((key) => Object.hasOwn(verbs, key)).slice(0, 2)
   return cerrar || !named.length ? '' : `: ${named.map((key) => verbs[key]).join(` ${joiningWord} `)}`
 }

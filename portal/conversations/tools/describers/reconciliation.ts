@@ -5,7 +5,7 @@ import { pluralSuffix } from '../phrase.ts'
 
 const MAX_NAMED_COMPANIES = 3
 
-function describeByCompany(companies: unknown, language: Language): string {
+function describeResultsByCompany(companies: unknown, language: Language): string {
   const named = asList(companies)
     .map(asRecord)
     .filter(({ empresa, liquidaciones }) => empresa && liquidaciones)
@@ -39,7 +39,7 @@ function describeOutcome(result: Record<string, unknown>, total: number, languag
     paid &&
       `${paid} ${pick(`factura${s} pagada${s}`, `invoice${s} paid`, s ? 'notas fiscais pagas' : 'nota fiscal paga')}`,
   ]
-  return items.filter(Boolean).join(', ') + describeByCompany(result.por_empresa, language)
+  return items.filter(Boolean).join(', ') + describeResultsByCompany(result.por_empresa, language)
 }
 
 export function describeReconciliation(result: unknown, language: Language): string {

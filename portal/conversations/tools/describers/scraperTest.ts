@@ -50,8 +50,8 @@ function describeReceivedData({ aviso, registros, archivos }: Record<string, unk
 }
 
 /**
- * Describes a connection test. The call succeeds whenever the test could run; its result says whether the connection
- * works.
+ * Describes a connection test. A successful call only means that the test could run: the result says whether the
+ * connection works.
  */
 export function describeScraperTest(
   args: ToolArguments,

@@ -7,7 +7,7 @@ const REPORTS = new Map<unknown, Translations>([
   ['diario', ['libro diario', 'journal', 'livro diário']],
 ])
 
-/** The accounting books, taxes, cash and the companies that keep them. */
+/** Sentences for the tools that handle the accounting books, taxes, cash and the companies of the user. */
 export const BOOKS_PHRASES: ToolPhrases = {
   ver_libros: {
     done: ({ informe }) => {

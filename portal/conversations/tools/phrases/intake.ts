@@ -1,12 +1,12 @@
 import { type Phrase, quoteArg, type ToolPhrases } from '../phrase.ts'
 
-const bankMovementsLoaded: Phrase = ({ banco }) => [
+const describeLoadedMovements: Phrase = ({ banco }) => [
   `Cargué los movimientos de ${quoteArg(banco, 'un banco')}`,
   `We loaded the movements from ${quoteArg(banco, 'a bank')}`,
   `Carreguei os movimentos de ${quoteArg(banco, 'um banco')}`,
 ]
 
-/** Incoming files and documents: reading them, loading them and passing them on. */
+/** Sentences for the tools that read, load and forward incoming files and documents. */
 export const INTAKE_PHRASES: ToolPhrases = {
   ver_archivo: {
     done: ['Leí el archivo', 'We read the file', 'Li o arquivo'],
@@ -25,11 +25,11 @@ export const INTAKE_PHRASES: ToolPhrases = {
     ],
   },
   importar_movimientos: {
-    done: bankMovementsLoaded,
+    done: describeLoadedMovements,
     running: ['Cargando los movimientos del banco', 'Loading the bank movements', 'Carregando os movimentos do banco'],
   },
   importar_extracto: {
-    done: bankMovementsLoaded,
+    done: describeLoadedMovements,
     running: ['Cargando el extracto del banco', 'Loading the bank statement', 'Carregando o extrato do banco'],
   },
   importar_ventas_erp: {

@@ -1,6 +1,6 @@
 import { quoteArg, type ToolPhrases } from '../phrase.ts'
 
-/** What the assistant remembers and knows. */
+/** Sentences for the tools that manage what the assistant remembers and knows. */
 export const MEMORY_PHRASES: ToolPhrases = {
   recordar: {
     done: ['Lo anoté para la próxima', 'We noted it for later', 'Anotei para lembrar depois'],

@@ -1,7 +1,7 @@
 import { asList } from '#base/values.ts'
 import { quoteArg, type ToolPhrases } from '../phrase.ts'
 
-/** Mail, group chats, alerts and reminders. */
+/** Sentences for the tools that handle mail, group chats, alerts and reminders. */
 export const MESSAGE_PHRASES: ToolPhrases = {
   consultar_correo: {
     done: ['Revisé el correo', 'We checked the email', 'Conferi o e-mail'],

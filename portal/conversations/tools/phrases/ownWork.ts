@@ -1,6 +1,9 @@
-import { pageHost, plainArg, quoteArg, type ToolPhrases } from '../phrase.ts'
+import { pageHost, quoteArg, type ToolPhrases, unquotedArg } from '../phrase.ts'
 
-/** How the assistant does a job: its plan, its subagents, its workspace, the web and the user's PC. */
+/**
+ * Sentences for the tools that the assistant uses for its own work: plans, subagents, its workspace, the web and the
+ * user's PC.
+ */
 export const OWN_WORK_PHRASES: ToolPhrases = {
   plan: {
     done: ({ aprobar }) =>
@@ -141,9 +144,9 @@ export const OWN_WORK_PHRASES: ToolPhrases = {
     done: ({ lugar }) =>
       lugar
         ? [
-            `Miré el clima en ${plainArg(lugar)}`,
-            `We checked the weather in ${plainArg(lugar)}`,
-            `Olhei o clima em ${plainArg(lugar)}`,
+            `Miré el clima en ${unquotedArg(lugar)}`,
+            `We checked the weather in ${unquotedArg(lugar)}`,
+            `Olhei o clima em ${unquotedArg(lugar)}`,
           ]
         : ['Miré el clima', 'We checked the weather', 'Olhei o clima'],
     running: ['Mirando el clima', 'Checking the weather', 'Olhando o clima'],

@@ -1,7 +1,7 @@
 import { describePortalProgress } from '../describers/portalVisit.ts'
-import { plainArg, quoteArg, type ToolPhrases } from '../phrase.ts'
+import { quoteArg, type ToolPhrases, unquotedArg } from '../phrase.ts'
 
-/** Outside platforms: connecting to them and reading what they hold. */
+/** Sentences for the tools that connect to external platforms and read their data. */
 export const PLATFORM_PHRASES: ToolPhrases = {
   buscar_plataforma: {
     done: ({ consulta }) => [
@@ -39,9 +39,9 @@ export const PLATFORM_PHRASES: ToolPhrases = {
   },
   solicitar_worker: {
     done: ({ plataforma }) => [
-      `Registré el pedido de ${plainArg(plataforma, 'una conexión')}`,
-      `We registered the request for ${plainArg(plataforma, 'a connection')}`,
-      `Registrei o pedido de ${plainArg(plataforma, 'uma conexão')}`,
+      `Registré el pedido de ${unquotedArg(plataforma, 'una conexión')}`,
+      `We registered the request for ${unquotedArg(plataforma, 'a connection')}`,
+      `Registrei o pedido de ${unquotedArg(plataforma, 'uma conexão')}`,
     ],
     running: (_, platform) => [
       `Registrando el pedido de ${platform}`,
@@ -139,14 +139,14 @@ export const PLATFORM_PHRASES: ToolPhrases = {
     done: ({ nombre, valor }) =>
       nombre
         ? [
-            `Anoté que ${plainArg(valor, 'un dato')} es ${quoteArg(nombre)}`,
-            `We noted that ${plainArg(valor, 'an item')} is ${quoteArg(nombre)}`,
-            `Anotei que ${plainArg(valor, 'um dado')} é ${quoteArg(nombre)}`,
+            `Anoté que ${unquotedArg(valor, 'un dato')} es ${quoteArg(nombre)}`,
+            `We noted that ${unquotedArg(valor, 'an item')} is ${quoteArg(nombre)}`,
+            `Anotei que ${unquotedArg(valor, 'um dado')} é ${quoteArg(nombre)}`,
           ]
         : [
-            `Quité el nombre de ${plainArg(valor, 'un dato')}`,
-            `We removed the name from ${plainArg(valor, 'an item')}`,
-            `Removi o nome de ${plainArg(valor, 'um dado')}`,
+            `Quité el nombre de ${unquotedArg(valor, 'un dato')}`,
+            `We removed the name from ${unquotedArg(valor, 'an item')}`,
+            `Removi o nome de ${unquotedArg(valor, 'um dado')}`,
           ],
     running: ['Actualizando el nombre', 'Updating the name', 'Atualizando o nome'],
   },

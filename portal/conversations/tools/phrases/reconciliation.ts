@@ -1,6 +1,9 @@
 import type { ToolPhrases } from '../phrase.ts'
 
-/** Matching settlements, sales and bank movements, and the rules that do it. */
+/**
+ * Sentences for the tools that match settlements, sales and bank movements, and for those that manage the matching
+ * rules.
+ */
 export const RECONCILIATION_PHRASES: ToolPhrases = {
   conciliar: {
     running: [

@@ -1,6 +1,6 @@
 import { quoteArg, type ToolPhrases } from '../phrase.ts'
 
-/** Files, pictures and charts that the assistant makes. */
+/** Sentences for the tools that create files, pictures and charts. */
 export const REPORT_PHRASES: ToolPhrases = {
   generar_excel: {
     done: ({ formato, nombre }) =>

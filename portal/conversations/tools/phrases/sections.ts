@@ -1,6 +1,6 @@
 import { quoteArg, type ToolPhrases } from '../phrase.ts'
 
-/** Sections, their widgets and templates, and the company's own data objects. */
+/** Sentences for the tools that manage sections, widgets, templates and the company's own data objects. */
 export const SECTION_PHRASES: ToolPhrases = {
   ver_tablero: {
     done: ['Revisé tu tablero', 'We reviewed your boards', 'Conferi seu painel'],

@@ -1,6 +1,6 @@
 import type { ToolPhrases } from '../phrase.ts'
 
-/** Stock, the point of sale, purchases and invoicing. */
+/** Sentences for the tools that handle stock, the point of sale, purchases and invoicing. */
 export const TRADE_PHRASES: ToolPhrases = {
   ver_stock: {
     done: ['Revisamos el stock e inventario', 'We reviewed stock and inventory', 'Conferi o estoque e o inventário'],

@@ -5,7 +5,7 @@ import { Pill } from '../../ui/Pill.tsx'
 import { AuthWordmark } from '../shell/AuthWordmark.tsx'
 import './landing.css'
 
-const EmptyMosaic = () => <div className="flex-1" />
+const EmptySpace = () => <div className="flex-1" />
 
 /**
  * Loaded on demand, because signed-in users download the entry module too. If it fails to load, the page is shown
@@ -14,7 +14,7 @@ const EmptyMosaic = () => <div className="flex-1" />
 const TileMosaic = lazy(() =>
   import('./TileMosaic.tsx').then(
     ({ TileMosaic }) => ({ default: TileMosaic }),
-    () => ({ default: EmptyMosaic }),
+    () => ({ default: EmptySpace }),
   ),
 )
 
@@ -30,7 +30,7 @@ export function MarketingAside() {
         {t('landing.heading')} <span className="whitespace-nowrap text-accent">{t('landing.heading_brand')}</span>
       </h2>
       <p className="mt-2 max-w-[60ch] font-medium text-muted text-reading leading-[23px]">{t('landing.lead')}</p>
-      <Suspense fallback={<EmptyMosaic />}>
+      <Suspense fallback={<EmptySpace />}>
         <TileMosaic lang={t.language} />
       </Suspense>
       <p className="flex min-h-13 shrink-0 items-center justify-between gap-4 rounded-card border border-white/30 bg-white/18 px-5 text-white">

@@ -3,20 +3,27 @@ import { useSearchParams } from 'react-router'
 import { createStore, useStore } from '#base/store.ts'
 import { prefersReducedMotion, useReducedMotion } from '#base/useMediaQuery.ts'
 import type { Language } from '#locale/language.ts'
-import { createMosaic, fitMosaic, type Mosaic, mosaicCells, mosaicCellTone, moveOneTile } from './mosaicLayout.ts'
+import {
+  cellIndexes,
+  createTileLayout,
+  fitTilesToContainer,
+  mosaicCellTone,
+  moveOneTile,
+  type TileLayout,
+} from './mosaicLayout.ts'
 import { type MosaicTile, mosaicTiles } from './mosaicTiles.tsx'
 
 const MOVE_EVERY_MS = 2200
 const GLIDE = { duration: 780, easing: 'cubic-bezier(.3, .9, .3, 1.08)' }
 const GAP = 5
 
-const UNMEASURED = createMosaic()
+const UNMEASURED = createTileLayout()
 /**
  * Kept outside the component, so that the tiles stay in place when the visitor goes from one account page to the next.
  */
 const mosaicMemory = createStore(UNMEASURED)
 
-function cellStyle(position: number, { columns, cell }: Mosaic) {
+function cellStyle(position: number, { columns, cell }: TileLayout) {
   const side = cell - 2 * GAP
   return {
     left: (position % columns) * cell + GAP,
@@ -49,14 +56,15 @@ export function TileMosaic({ lang }: { lang: Language }) {
   const reducedMotion = useReducedMotion()
   const [query] = useSearchParams()
 
-  // On the first page, render the tiles only after their container was measured, so that the form is shown first.
+  // On the first account page that the visitor opens, render the tiles only after their container was measured, so that
+  // the form is shown first.
   const [measured, setMeasured] = useState(mosaic !== UNMEASURED)
 
   useEffect(() => {
     const element = container.current
     if (!element) return
     const observer = new ResizeObserver(() => {
-      mosaicMemory.update((current) => fitMosaic(current, element.clientWidth, element.clientHeight))
+      mosaicMemory.update((current) => fitTilesToContainer(current, element.clientWidth, element.clientHeight))
       setMeasured(true)
     })
     observer.observe(element)
@@ -73,7 +81,7 @@ export function TileMosaic({ lang }: { lang: Language }) {
     <div ref={container} className="-mx-1.25 my-2 flex min-h-0 flex-1 select-none items-center overflow-y-clip">
       {measured && (
         <div className="relative w-full" style={{ height: mosaic.rows * mosaic.cell }}>
-          {mosaicCells(mosaic).map((cell) => (
+          {cellIndexes(mosaic).map((cell) => (
             <div
               key={cell}
               className="absolute rounded-[20px] bg-white"

@@ -5,16 +5,22 @@ const IDEAL_CELL_SIZE = 172
 const MIN_CONTAINER_SIZE = 60
 const CELL_OPACITIES = [0.1, 0.13, 0.16, 0.19, 0.22]
 
-/** `positions` has the cell of each visible tile. */
-export type Mosaic = { columns: number; rows: number; cell: number; positions: number[] }
+/**
+ * A grid of cells, some of which have a tile. `cell` is the size of a cell in pixels. `positions` has the index of each
+ * tile's cell.
+ */
+export type TileLayout = { columns: number; rows: number; cell: number; positions: number[] }
 
 const indexesUpTo = (count: number) => Array.from({ length: count }, (_, index) => index)
 const randomIndex = (length: number) => Math.floor(Math.random() * length)
 
-export const mosaicCells = ({ columns, rows }: Mosaic) => indexesUpTo(columns * rows)
+export const cellIndexes = ({ columns, rows }: TileLayout) => indexesUpTo(columns * rows)
 
-/** Places the tiles, if possible where they were. About a third of the cells stays free, so that tiles can move. */
-function arrangeTiles(columns: number, rows: number, cell: number, previous: number[]): Mosaic {
+/**
+ * Keeps the tiles in their previous cells if possible, and otherwise chooses random cells. About a third of the cells
+ * stays free, so that tiles can move.
+ */
+function arrangeTiles(columns: number, rows: number, cell: number, previous: number[]): TileLayout {
   const cells = columns * rows
   const tileCount = clamp(cells - Math.max(3, Math.floor(cells * 0.35)), 1, TILE_COUNT)
   const fits = previous.length === tileCount && previous.every((position) => position < cells)
@@ -23,10 +29,10 @@ function arrangeTiles(columns: number, rows: number, cell: number, previous: num
   return { columns, rows, cell, positions }
 }
 
-export const createMosaic = () => arrangeTiles(4, 3, IDEAL_CELL_SIZE, [])
+export const createTileLayout = () => arrangeTiles(4, 3, IDEAL_CELL_SIZE, [])
 
 /** Fits the mosaic into its container. Returns the same object if the difference would not be visible. */
-export function fitMosaic(mosaic: Mosaic, width: number, height: number): Mosaic {
+export function fitTilesToContainer(mosaic: TileLayout, width: number, height: number): TileLayout {
   if (width < MIN_CONTAINER_SIZE || height < MIN_CONTAINER_SIZE) return mosaic
   const columns = clamp(Math.round(width / IDEAL_CELL_SIZE), 3, 4)
   const cell = width / columns
@@ -35,9 +41,9 @@ export function fitMosaic(mosaic: Mosaic, width: number, height: number): Mosaic
   return same ? mosaic : arrangeTiles(columns, rows, cell, mosaic.positions)
 }
 
-export function moveOneTile(mosaic: Mosaic): Mosaic {
+export function moveOneTile(mosaic: TileLayout): TileLayout {
   const { positions } = mosaic
-  const free = mosaicCells(mosaic).filter((cell) => !positions.includes(cell))
+  const free = cellIndexes(mosaic).filter((cell) => !positions.includes(cell))
   const target = free[randomIndex(free.length)]
   return target === undefined ? mosaic : { ...mosaic, positions: positions.with(randomIndex(positions.length), target) }
 }

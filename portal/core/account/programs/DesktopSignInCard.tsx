@@ -14,8 +14,8 @@ export function DesktopSignInCard() {
   const bridge = desktopBridge()
   const [progress, setProgress] = useState<SignInProgress>({ state: 'idle' })
   const waiting = progress.state === 'waiting'
-  // If the user has signed in with another window of the program, `LoginPage` leaves this page. Without `enabled`, a
-  // failed request would be repeated forever: `LoginPage` hides this card until the response, and then shows it again.
+  // The user may have signed in through another window of the program, so refetch when this window gets the focus.
+  // Without `enabled`, a failed first request would be repeated forever, because every request remounts this card.
   useQuery({ ...authStatusQuery, enabled: ({ state }) => state.data !== undefined, refetchOnWindowFocus: 'always' })
 
   async function signIn() {

@@ -13,7 +13,7 @@ import { mobileBrowserSignIn } from './mobileBrowserSignIn.ts'
 import { PROGRAM_BUTTON_CLASS, ProgramSignInFrame, type SignInProgress } from './ProgramSignInFrame.tsx'
 import { SIGN_IN_LIMIT_MS } from './signInRequest.ts'
 
-function useSystemTheme() {
+function useApplySystemTheme() {
   const dark = useMediaQuery('(prefers-color-scheme: dark)')
   useLayoutEffect(() => {
     applyTheme(dark ? 'dark' : 'brivok')
@@ -53,7 +53,7 @@ export function MobileSignIn() {
   const t = useTexts(commonTexts, authTexts, mobileTexts)
   const { progress, start, cancel } = useMobileSignIn()
   const waiting = progress.state === 'waiting'
-  useSystemTheme()
+  useApplySystemTheme()
   return (
     <ProgramSignInFrame
       title={t('mobile.login_title')}

@@ -9,7 +9,9 @@ export type SignInProgress = { state: 'idle' | 'failed' } | { state: 'waiting'; 
 
 export const PROGRAM_BUTTON_CLASS = 'h-12 w-full rounded-full font-bold text-reading disabled:opacity-60'
 
-/** The page around the button with which a program sends its user to the browser to sign in. */
+/**
+ * The sign-in page of the desktop program and the mobile app. Its button opens the browser, where the user signs in.
+ */
 export function ProgramSignInFrame({ title, description, footnote, children }: Props) {
   return (
     <main className="flex min-h-dvh flex-col items-center justify-center gap-7 bg-page p-6 text-center">

@@ -30,8 +30,8 @@ function failSignInUnless(condition: unknown) {
 }
 
 /**
- * Signs in through the phone's browser. Resolves when the session exists. The browser sees only the hash of the
- * verifier; the verifier itself goes directly to the server.
+ * Signs in through the phone's browser, and resolves when the user is signed in. The browser gets only a hash of the
+ * secret verifier. The app sends the verifier itself to the server, as proof that it started the sign-in.
  */
 export async function mobileBrowserSignIn({ origin, openAuth, signal, request = fetch }: Options) {
   async function fetchJson(path: string, body?: object) {

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { AUTH_LINK_CLASS, AUTH_NOTE_CLASS, AUTH_SUBMIT_CLASS } from './authClasses.ts'
 
 export function AuthSubmit({ busy = false, children }: { busy?: boolean; children: ReactNode }) {
-  useFocusAfterBusy(busy)
+  useRestoreFocusAfterBusy(busy)
   return (
     <button type="submit" disabled={busy} className={`${AUTH_SUBMIT_CLASS} not-first:mt-1.5`}>
       {children}
@@ -12,7 +12,7 @@ export function AuthSubmit({ busy = false, children }: { busy?: boolean; childre
   )
 }
 
-/** Renders nothing if there is no text. */
+/** Renders nothing without a text. */
 export function AuthAlert({ text }: { text?: string }) {
   if (!text) return null
   return (
@@ -23,10 +23,10 @@ export function AuthAlert({ text }: { text?: string }) {
 }
 
 /**
- * The result of a form that stays on the page. The element is also there while it is empty, because a screen reader
- * would otherwise not read the new text.
+ * The result of a form that stays on the page. The element exists even without a text, because screen readers announce
+ * only changes inside an existing element.
  */
-export function AuthOutcome({ done, failure }: { done?: string | false; failure?: string }) {
+export function AuthFormResult({ done, failure }: { done?: string | false; failure?: string }) {
   const textColor = failure ? 'text-bad' : 'text-ink'
   return (
     <p role="status" className={`rounded-[14px] bg-soft px-4 py-3 empty:sr-only ${textColor}`}>

@@ -6,8 +6,8 @@ import { desktopBridge } from '../../desktopBridge.ts'
 const SLOW_MS = 4000
 
 /**
- * An empty page in the colors of the account pages, until their first response arrives. On a dead network that takes up
- * to a minute, and the program would seem to have crashed.
+ * An empty page in the colors of the account pages, until their first response arrives. After a few seconds it says
+ * that the connection is slow. Without a network, the program would otherwise seem to have crashed for a minute.
  */
 export function AuthPlaceholder() {
   const t = useTexts(commonTexts)

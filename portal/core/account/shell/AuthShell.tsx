@@ -30,7 +30,7 @@ function ReleaseNotes() {
 type Props = {
   title: ReactNode
   subtitle?: ReactNode
-  /** The language of the page's own texts, if it is not the user's. */
+  /** The language of the page's own texts, if it differs from the user's language. */
   lang?: string
   children?: ReactNode
 }

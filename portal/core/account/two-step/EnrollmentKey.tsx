@@ -12,7 +12,8 @@ export function EnrollmentKey({ challenge }: { challenge: string }) {
   const { data, error } = useQuery({
     queryKey: ['two-factor-enrollment', challenge],
     queryFn: () => apiClient.twoFactorEnrollStart(challenge),
-    // Never refetch, which could replace a key that the user has scanned, and do not cache the key.
+    // Never refetch: the server could create a new key after the user has scanned this one. Do not keep the secret key
+    // in the cache.
     staleTime: 'static',
     retry: false,
     gcTime: 0,

@@ -11,7 +11,7 @@ export function RecoveryCodesPage({ codes, onDone }: { codes: string[]; onDone: 
   const t = useTexts(commonTexts, twoStepTexts)
   const [failed, setFailed] = useState(false)
 
-  // The codes are never shown again, so a user who believes that they were copied would lose them.
+  // Tell the user if copying has failed: the codes are never shown again, so they would be lost.
   const copy = async () =>
     setFailed(
       await navigator.clipboard.writeText(codes.join('\n')).then(

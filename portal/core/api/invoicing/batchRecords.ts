@@ -31,7 +31,7 @@ export type ImportRow = {
   position: number
   customer: string
   newCustomer: boolean
-  /** Empty if it could not be read. The same is true for `date` and `currency`. */
+  /** Empty if it could not be read from the file. The same is true for `date` and `currency`. */
   reference: string
   date: string
   currency: string

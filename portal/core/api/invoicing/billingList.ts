@@ -3,7 +3,7 @@ import { ApiError, hasStatus } from '../errors.ts'
 import { responseWith } from '../responseChecks.ts'
 import { createListCall, path, withQuery } from './call.ts'
 import type { Invoice } from './invoiceRecords.ts'
-import { invoicingUrl, sendOnce } from './invoicingRequest.ts'
+import { invoicingUrl, sendRequestOnce } from './invoicingRequest.ts'
 import type { ArcaBillingRow, ArcaVoucher, ArcaVoucherPage, BillingPage, ListPage } from './listRecords.ts'
 
 export const ARCA_PAGE_SIZE = 30
@@ -30,8 +30,8 @@ export const toBillingRow = (voucher: ArcaVoucher): ArcaBillingRow => ({
   authorization: voucher.cae,
 })
 
-/** For a server without the combined list: returns our own invoices, or ARCA's vouchers if there are none. */
-async function fetchFromSeparateLists(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
+/** For an older server, which has no combined list: returns our own invoices, or ARCA's vouchers if there are none. */
+async function fetchBillingListFromOlderServer(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
   const own = await fetchInvoices(query, signal)
   if (own.total !== 0) return { ...own, rows: own.items.map((invoice) => ({ source: 'brivok', invoice })) }
   if (query.state && query.state !== 'issued') return { ...own, rows: [] }
@@ -39,19 +39,17 @@ async function fetchFromSeparateLists(query: BillingQuery, signal?: AbortSignal)
   return { rows: filas.map(toBillingRow), items: [], total, page: pagina, pages: Math.ceil(total / ARCA_PAGE_SIZE) }
 }
 
-/**
- * Checked here, because the page uses these rows outside any error boundary: an invalid one would break the whole page.
- */
+/** Whether a row can be shown. An invalid row would crash the whole page, because no error boundary protects it. */
 const isBillingRow = (row: unknown) => isRecord(row) && (row.source === 'arca' || isRecord(row.invoice))
 
 export async function fetchBillingList(query: BillingQuery, signal?: AbortSignal): Promise<BillingPage> {
   const url = invoicingUrl(withQuery(path`/billing-vouchers`, query, 'defined'))
   try {
-    const page = (await sendOnce(url, { signal, fallback: FAILURE })) as BillingPage | null
+    const page = (await sendRequestOnce(url, { signal, fallback: FAILURE })) as BillingPage | null
     if (!Array.isArray(page?.rows) || !page.rows.every(isBillingRow)) throw new ApiError(200, FAILURE)
     return page
   } catch (error) {
-    if (hasStatus(error, 404)) return fetchFromSeparateLists(query, signal)
+    if (hasStatus(error, 404)) return fetchBillingListFromOlderServer(query, signal)
     throw error
   }
 }

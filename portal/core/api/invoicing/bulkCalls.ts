@@ -25,8 +25,8 @@ import type {
 import { invoicingUrl } from './invoicingRequest.ts'
 import type {
   ContractAction,
-  ContractSave,
   ContractSummary,
+  ContractToSave,
   InvoiceSchedule,
   NewSchedule,
   RecurringContract,
@@ -45,8 +45,8 @@ const STATES_AFTER: Record<BatchAction | ContractAction, string[]> = {
 }
 
 /**
- * Returns the write options for approving, pausing or otherwise changing the state of a record. Sending it twice does
- * no harm, because the server rejects an action on an outdated revision.
+ * Returns the write options for an action that changes a record's state, such as an approval. Sending the action twice
+ * is safe, because the server rejects an action on an outdated revision.
  */
 const writeOptionsForAction = (
   action: keyof typeof STATES_AFTER,
@@ -57,7 +57,7 @@ const writeOptionsForAction = (
     ? async () => {
         const { id, state } = await fetchRecord()
         if (STATES_AFTER[action].includes(state)) return { id }
-        // The server may still be issuing many invoices, so this does not mean "no".
+        // If the state is still the same, the approval may be lost, or the server may still be issuing many invoices.
         if (action === 'approve') throw new Error('Not approved yet')
         return false
       }
@@ -85,7 +85,7 @@ export const bulkCalls = {
   contracts: createListCall(path`/contracts`, responseWith<Page<ContractSummary>>({ items: 'rows' })),
   contract: (id: string, page = 1) =>
     get(path`/contracts/${id}?page=${page}`, responseWith<RecurringContract>({ documents: 'rows', history: 'rows' })),
-  saveContract: (form: ContractSave) => post(path`/contracts`, form, { response: createdRecord<Created> }),
+  saveContract: (form: ContractToSave) => post(path`/contracts`, form, { response: createdRecord<Created> }),
   contractAction: (id: string, action: ContractAction, body: { revision: Revision; confirmed: true }) =>
     post(
       path`/contracts/${id}/${action}`,

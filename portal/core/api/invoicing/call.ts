@@ -15,8 +15,8 @@ export const createListCall =
     get(withQuery(endpoint, query, 'defined'), response, signal)
 
 /**
- * For the `wasApplied` of a call whose record may appear late: rejects if there is no result yet, because that does not
- * prove that the server did nothing.
+ * Use in `wasApplied` if the server may still be working on the write. Rejects if the expected record is missing,
+ * because it may appear later.
  */
 export async function rejectIfMissing<Found>(found: Promise<Found>): Promise<Found> {
   return (await found) || Promise.reject(new Error('Not there yet'))

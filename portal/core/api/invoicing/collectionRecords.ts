@@ -22,10 +22,10 @@ export type AgingReport = { asOfDate: string; byCurrency: CurrencyAging[] }
 
 export type BankMatchScan = { scan: { scannedMovements: number; autoApplied: number; pending: number } }
 
-/** What a collection pays: one voucher, or the invoices of the customer with this document number, oldest first. */
+/** What a collection pays: one voucher, or the oldest invoices of the customer with this document number. */
 export type CollectionTarget = { pointOfSale: number; number: number } | { customerDocumentNumber: string }
 
-/** A collection to import. The server skips it if it already has one with this `reference`. */
+/** A collection to import. The server skips a collection whose `reference` it already has. */
 export type CollectionRow = CollectionTarget & {
   amountCents: Cents
   date: string

@@ -25,9 +25,9 @@ export type CustomerBalance = {
 export type CustomerHistoryEntry = { action: string; actor: string; at: string; changes: string[] }
 
 /** A customer to save. `revision` is that of the sheet that the user has edited. It is empty for a new customer. */
-export type CustomerSave = { customer: Customer; profile: CustomerProfile; revision: string }
+export type CustomerToSave = { customer: Customer; profile: CustomerProfile; revision: string }
 
-export type CustomerSheet = CustomerSave & {
+export type CustomerSheet = CustomerToSave & {
   parentName: string | null
   balances: CustomerBalance[]
   history: CustomerHistoryEntry[]

@@ -27,7 +27,7 @@ export type InvoiceTax = {
 
 export type PaymentCoupon = { serviceAccount?: string; electronicCode?: string; barcode?: string; qrPayUrl?: string }
 
-/** Null for what cannot be calculated yet. */
+/** An amount is null if it cannot be calculated yet. */
 type LineTotals = { netCents: Cents | null; vatCents: Cents | null; totalCents: Cents | null }
 
 type StoredTotals = LineTotals & {
@@ -59,9 +59,7 @@ export type Invoice = {
   pointOfSale?: number
   number?: number | null
   date: string
-  /**
-   * 1 for products (the default). 2 and 3 include services, and then the invoice needs `serviceFrom` and `serviceTo`.
-   */
+  /** 1: products (the default). 2: services. 3: both. Invoices for services need `serviceFrom` and `serviceTo`. */
   concept?: 1 | 2 | 3
   /** Default: pesos. */
   currency?: InvoiceCurrency

@@ -15,7 +15,7 @@ type Attempt = Pick<RequestOptions<unknown>, 'method' | 'body' | 'signal'> & {
 }
 
 /** Sends a request once, without a time limit. */
-export async function sendOnce(url: string, attempt: Attempt): Promise<unknown> {
+export async function sendRequestOnce(url: string, attempt: Attempt): Promise<unknown> {
   const { method = 'GET', signal, fallback } = attempt
   const content = attempt.body !== undefined && {
     headers: { 'content-type': 'application/json' },
@@ -34,8 +34,8 @@ export async function sendOnce(url: string, attempt: Attempt): Promise<unknown> 
 }
 
 /**
- * Creates the request function for the endpoints below `base`. Only a GET has a time limit, because a write may still
- * be running on the server.
+ * Creates the request function for the endpoints below `base`. Only a GET has a time limit, because a slow write may
+ * still succeed.
  */
 export const createInvoicingRequest =
   (base: RequestPath, readLimitMs: number) =>
@@ -43,7 +43,7 @@ export const createInvoicingRequest =
     const { method = 'GET', readOnly } = call
     const send = async (signal = call.signal) =>
       parseResponse(
-        await sendOnce(apiUrl(base) + endpoint, { ...call, signal }),
+        await sendRequestOnce(apiUrl(base) + endpoint, { ...call, signal }),
         call.response,
         method !== 'GET' && !readOnly,
       )

@@ -9,14 +9,14 @@ export type CertificateAccess = { certificateCuit: string; certificate: string; 
 
 export type CertificateRequest = { request: string; certificateCuit: string; mode: IssuerMode }
 
-export type Verification = { ready: boolean; message: string; pointsOfSale?: number[]; checkedAt: string }
+export type ArcaConnectionCheck = { ready: boolean; message: string; pointsOfSale?: number[]; checkedAt: string }
 
 export type ArcaConnectionState = {
   provider?: PlatformAuthorization
   /** The result of the last connection check. */
-  verification?: Verification
+  verification?: ArcaConnectionCheck
   certificate?: { certificateCuit: string; expiresAt: string }
-  /** Whether a certificate request was created whose certificate is still missing. */
+  /** Whether the company has created a certificate request but has no certificate for it yet. */
   hasRequest?: boolean
 }
 

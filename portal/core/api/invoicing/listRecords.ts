@@ -51,8 +51,8 @@ export type ArcaVoucher = {
 export type ArcaVoucherPage = { filas: ArcaVoucher[]; total: number; pagina: number; traidoHasta?: string }
 
 /**
- * The totals in one currency. `billedCents`, shown as "Total emitido", adds up the issued invoices and debit notes, minus
- * the credit notes. Test invoices do not count, nor do those that were made on ARCA's own site.
+ * The totals in one currency. `billedCents`, shown as "Total emitido", is the sum of the issued invoices and debit
+ * notes, minus the credit notes. Test invoices and vouchers made on ARCA's own site do not count.
  */
 export type CurrencyBalance = { currency: string; billedCents: Cents; collectedCents: Cents; pendingCents: Cents }
 

@@ -2,7 +2,7 @@
 import type { ApplicationSettings } from './setupRecords.ts'
 
 export type MailAccountStatus = {
-  /** With the `source` `outgoing_mail` it is the account that is connected on the mail page. */
+  /** If `source` is `outgoing_mail`, the user has connected this account on the mail page. */
   account: { email: string; source: string } | null
   /** False until a global administrator has set up Google. */
   available: boolean

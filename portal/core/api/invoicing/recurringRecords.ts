@@ -55,7 +55,7 @@ export type RecurringContract = ContractSummary &
     history: Array<{ action: string; actor: string; at: string }>
   }
 
-export type ContractSave = ContractTerms & {
+export type ContractToSave = ContractTerms & {
   id?: string
   revision?: Revision
   invoiceId: string

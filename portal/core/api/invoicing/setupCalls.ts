@@ -3,7 +3,7 @@ import type { Fields } from '../commonRecords.ts'
 import { anyRecord, anyResponse, createdRecord, responseWith, rows } from '../responseChecks.ts'
 import type { WriteOptions } from '../write.ts'
 import { appliedIfSaved, createListCall, get, path, post, postReadOnly, put, rejectIfMissing } from './call.ts'
-import type { CustomerSave, CustomerSheet } from './customerRecords.ts'
+import type { CustomerSheet, CustomerToSave } from './customerRecords.ts'
 import type { Quotation } from './invoiceRecords.ts'
 import { invoicingUrl } from './invoicingRequest.ts'
 import type {
@@ -18,13 +18,14 @@ import type {
 import type { BillingRow, ListPage } from './listRecords.ts'
 import type { Customer, CustomerLookup, InvoicingSetup, Issuer, IssuerMode, Revision } from './setupRecords.ts'
 
-type SavedSheet = { customer: Pick<Customer, 'id'> }
+type SavedCustomer = { customer: Pick<Customer, 'id'> }
 
 /**
- * Returns write options for a record of the setup. It was saved if a stored record has everything that was sent.
- * Otherwise nobody knows, because the server may have changed the values.
+ * Returns write options for an issuer, a product or a design. After a lost response, a record with all sent values
+ * shows that it was saved. Without such a record the outcome is unknown, because the server may have changed the
+ * values.
  */
-const appliedIfStored = <List extends 'issuers' | 'products' | 'designs'>(
+const appliedIfInSetup = <List extends 'issuers' | 'products' | 'designs'>(
   list: List,
   sent: Fields,
 ): WriteOptions<InvoicingSetup[List][number]> => ({
@@ -67,17 +68,17 @@ export const setupCalls = {
     }),
   saveWorkspace(
     id: string | null | undefined,
-    sheet: CustomerSave,
-    wasApplied?: WriteOptions<SavedSheet>['wasApplied'],
+    sheet: CustomerToSave,
+    wasApplied?: WriteOptions<SavedCustomer>['wasApplied'],
   ) {
-    const response = responseWith<SavedSheet>({ customer: 'nonEmptyRecord' })
+    const response = responseWith<SavedCustomer>({ customer: 'nonEmptyRecord' })
     return id
       ? put(path`/customers/${id}`, sheet, { response, wasApplied })
       : post(path`/customer-workspace`, sheet, { response })
   },
 
-  saveProduct: (product: Fields) => post(path`/products`, product, appliedIfStored('products', product)),
-  saveDesign: (design: Fields) => post(path`/designs`, design, appliedIfStored('designs', design)),
+  saveProduct: (product: Fields) => post(path`/products`, product, appliedIfInSetup('products', product)),
+  saveDesign: (design: Fields) => post(path`/designs`, design, appliedIfInSetup('designs', design)),
   designPreview: (id: string) => invoicingUrl(path`/designs/${id}/preview`),
   approveDesign: (id: string, revision?: Revision) =>
     post(
@@ -100,7 +101,7 @@ export const setupCalls = {
     post(path`/company/register`, form, { response: responseWith<{ issuer: Issuer }>({ issuer: 'nonEmptyRecord' }) }),
 
   saveIssuer: (form: Fields) =>
-    post(path`/issuers`, form, { response: createdRecord<Issuer>, ...appliedIfStored('issuers', form) }),
+    post(path`/issuers`, form, { response: createdRecord<Issuer>, ...appliedIfInSetup('issuers', form) }),
   credentials: (id: string, access: CertificateAccess) => put(path`/issuers/${id}/credentials`, access),
   catalogs: (id: string) => get(path`/issuers/${id}/catalogs`, anyResponse),
   connection: (id: string) => get(path`/issuers/${id}/connection`, anyRecord<ArcaConnectionState>),

@@ -5,7 +5,8 @@ export type TaxType = 'taxed' | 'exempt' | 'untaxed'
 export type InvoiceCurrency = 'ARS' | 'USD'
 
 /**
- * The revision of a record. It is only sent back with the user's changes, so that the server notices an outdated one.
+ * The revision of a record. The portal sends it back with the user's changes, so that the server can reject changes to
+ * an outdated record.
  */
 export type Revision = string | number
 
@@ -35,7 +36,7 @@ export type Issuer = {
   paymentBank?: string
   paymentAlias?: string
   paymentAccount?: string
-  /** Vouchers must not have an earlier date. */
+  /** The earliest date that a voucher may have. */
   restrictionDate?: string | null
 }
 
@@ -43,7 +44,7 @@ export type Customer = {
   /** Empty for an unsaved customer and for the final consumer. */
   id: string
   name: string
-  /** ARCA's code. `vatCondition` is one too. */
+  /** ARCA's code for the kind of document. `vatCondition` is also a code of ARCA. */
   documentType: number
   documentNumber: string
   vatCondition: number
@@ -83,7 +84,7 @@ export type InvoiceDesign = {
   footer: string
   /** Empty if the design can be used for every issuer. */
   issuerId?: string
-  /** True for a prepared format, which was not made in the design editor. Some have `hasTemplate` instead. */
+  /** `layout` or `hasTemplate` is true for a prepared format, which was not made in the design editor. */
   layout?: boolean
   hasTemplate?: boolean
   approved?: boolean

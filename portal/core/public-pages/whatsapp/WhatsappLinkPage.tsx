@@ -36,7 +36,7 @@ export function WhatsappLinkPage() {
       </WhatsappCard>
     )
   }
-  // Remount for another link or account, because a code belongs to one of each.
+  // Remount if the link or the account changes, because a code is valid only for one link and one account.
   if (status?.user) return <ConfirmLink key={`${token} ${status.user.username}`} token={token} user={status.user} />
   return (
     <WhatsappCard>

@@ -22,9 +22,7 @@ export function useWhatsappToken(): string | null {
 
 const forgetReturnPage = () => sessionStore.remove(WHATSAPP_RETURN_KEY)
 
-/**
- * Remembers this page only while the user signs in. Otherwise the start page would send this tab here again and again.
- */
+/** Remembers this page only while the user signs in. Otherwise the start page would always redirect to it. */
 export function useReturnAfterSignIn(mustSignIn: boolean) {
   useEffect(() => void (mustSignIn ? sessionStore.set(WHATSAPP_RETURN_KEY, PAGE) : forgetReturnPage()), [mustSignIn])
 }

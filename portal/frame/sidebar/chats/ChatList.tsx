@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { NavLink } from 'react-router'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { createSearchMatcher } from '#base/text.ts'
 import { NEW_CHAT } from '#core/drafts.ts'
 import { conversationsQuery } from '#core/queries.ts'
@@ -67,7 +67,7 @@ export function ChatList({ onCollapse, onNavigate, mobile = false }: Props) {
       )}
       {conversations.isSuccess && !found.length && (
         <p role="status" className="px-3.5 pt-3.5 text-compact text-muted">
-          <span ref={announce}>{t(searchText ? 'nav.sin_resultados' : 'nav.sin_chats')}</span>
+          <span ref={announceToScreenReaders}>{t(searchText ? 'nav.sin_resultados' : 'nav.sin_chats')}</span>
         </p>
       )}
       <ConversationGroups key={searchText} conversations={found} rowHeight={mobile ? 44 : 34} onNavigate={onNavigate} />

@@ -13,15 +13,15 @@ import { groupConversationsByDay } from './conversationAge.ts'
 import { useVisibleLines } from './useVisibleLines.ts'
 
 const HEADING_HEIGHT = 36
-const END_ROOM = 12
+const END_PADDING = 12
 const CLOCK_MS = 60_000
 
 /** A group's title, or one of its conversations. */
 type Line = string | ConversationSummary
 
-const lineKey = (line: Line | undefined) => (typeof line === 'object' ? `c:${line.id}` : `g:${line}`)
+const getLineKey = (line: Line | undefined) => (typeof line === 'object' ? `c:${line.id}` : `g:${line}`)
 
-const lastTaskFinishedAt = (tasks: ActiveTask[], id: string) =>
+const getLastTaskEndTime = (tasks: ActiveTask[], id: string) =>
   Math.max(
     0,
     ...tasks.filter(({ conv, estado }) => conv === id && estado !== 'en_curso').map((task) => task.finished_at ?? 0),
@@ -44,7 +44,7 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate }: Pro
   )
   const { ref, rail, update, jump } = useScrollRail([lines.length])
   const [focusedKey, setFocusedKey] = useState<string>()
-  const focused = useMemo(() => lines.findIndex((line) => lineKey(line) === focusedKey), [lines, focusedKey])
+  const focused = useMemo(() => lines.findIndex((line) => getLineKey(line) === focusedKey), [lines, focusedKey])
 
   const heights = useMemo(
     () => lines.map((line) => (typeof line === 'string' ? HEADING_HEIGHT : rowHeight)),
@@ -64,21 +64,21 @@ export function ConversationGroups({ conversations, rowHeight, onNavigate }: Pro
   return (
     <div className="relative min-h-0 flex-1">
       <div ref={ref} onScroll={onScroll} className="h-full overflow-y-auto pr-3 pl-1 [scrollbar-width:none]">
-        <ul {...arrowKeyProps} className="relative" style={{ height: total + END_ROOM }}>
+        <ul {...arrowKeyProps} className="relative" style={{ height: total + END_PADDING }}>
           {visibleLines.map(({ index, ...position }) => {
             const line = lines[index]
             return (
               <li
-                key={lineKey(line)}
+                key={getLineKey(line)}
                 style={position}
-                onFocus={() => setFocusedKey(lineKey(line))}
+                onFocus={() => setFocusedKey(getLineKey(line))}
                 className="absolute inset-x-0"
               >
                 {typeof line === 'object' ? (
                   <ConversationRow
                     c={line}
                     now={now}
-                    taskFinishedAt={lastTaskFinishedAt(tasks, line.id)}
+                    taskFinishedAt={getLastTaskEndTime(tasks, line.id)}
                     onNavigate={onNavigate}
                   />
                 ) : (

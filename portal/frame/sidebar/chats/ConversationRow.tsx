@@ -32,7 +32,7 @@ function Mark({ label, children }: { label: string; children: ReactNode }) {
 type Props = {
   c: ConversationSummary
   now: number
-  /** When the conversation's latest background task ended; 0 without one. */
+  /** The time at which the conversation's latest background task ended, or 0 if there was none. */
   taskFinishedAt: number
   onNavigate?(): void
 }

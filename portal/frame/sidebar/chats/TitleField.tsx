@@ -4,7 +4,7 @@ import { useTexts } from '#locale/translate.ts'
 
 type Props = {
   title: string
-  /** `name` is undefined if nothing is to change. */
+  /** Receives undefined as `name` if the title should stay as it is. */
   onDone(name: string | undefined, byKeyboard: boolean): void
 }
 

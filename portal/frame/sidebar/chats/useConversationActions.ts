@@ -17,7 +17,7 @@ export function useConversationActions({ id, title, compartida }: ConversationSu
   const cache = useQueryClient()
   const navigate = useNavigate()
   const isOpen = useMatch('/c/:id')?.params.id === id
-  // After an error too, because the server may have done the work before the connection broke.
+  // Refetch the list after an error too, because the server may have done the work before the connection broke.
   const onSettled = () => cache.invalidateQueries({ queryKey })
   const rename = useMutation({
     onSettled,

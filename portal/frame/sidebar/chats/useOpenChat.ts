@@ -3,8 +3,8 @@ import { useNavigate } from 'react-router'
 import { returnFocusToComposer } from '#conversations/composerBus.ts'
 
 /**
- * Returns the `onClick` of a link to a chat. It renders the chat at once, so that its text field receives the next key.
- * The router alone would render it later, and the keys until then would be lost.
+ * Returns the `onClick` of a link to a chat. Renders the chat immediately, because keys that the user types before that
+ * would be lost.
  */
 export function useOpenChat(draftId: string, onNavigate?: () => void) {
   const navigate = useNavigate()

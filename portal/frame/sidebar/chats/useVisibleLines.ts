@@ -1,6 +1,9 @@
 import { useMemo, useState, useSyncExternalStore } from 'react'
 
-/** In pixels: how far beyond the visible part lines are rendered, and how far the list scrolls before it re-renders. */
+/**
+ * In pixels. Lines are rendered up to this distance from the visible part, and the list re-renders each time it has
+ * scrolled this far.
+ */
 const MARGIN = 160
 
 function subscribeToResize(listener: () => void) {
@@ -9,12 +12,11 @@ function subscribeToResize(listener: () => void) {
 }
 
 /**
- * Returns the lines near the visible part of a list, and the line `alwaysRendered`, each with its position. Call
- * `updateScrollTop` on every scroll event. Nothing is measured, because the heights are known and the visible part is
- * at most as tall as the window. A library would measure, which costs another layout before the first paint, and would
- * enlarge the first download.
+ * Returns the lines to render: those near the visible part of the list, and the one with the index
+ * `alwaysRenderedIndex`. Call `updateScrollTop` on every scroll event. All heights are known, so this is faster than a
+ * library that measures them.
  */
-export function useVisibleLines(heights: number[], alwaysRendered: number) {
+export function useVisibleLines(heights: number[], alwaysRenderedIndex: number) {
   const windowHeight = useSyncExternalStore(subscribeToResize, () => innerHeight)
   const [scrolled, setScrolled] = useState(0)
   const { all, total } = useMemo(() => {
@@ -28,7 +30,9 @@ export function useVisibleLines(heights: number[], alwaysRendered: number) {
 
   const [from, to] = [scrolled - MARGIN, scrolled + windowHeight + 2 * MARGIN]
   return {
-    visibleLines: all.filter(({ index, top, height }) => index === alwaysRendered || (top + height > from && top < to)),
+    visibleLines: all.filter(
+      ({ index, top, height }) => index === alwaysRenderedIndex || (top + height > from && top < to),
+    ),
     total,
     updateScrollTop: (scrollTop: number) => setScrolled(scrollTop - (scrollTop % MARGIN)),
   }

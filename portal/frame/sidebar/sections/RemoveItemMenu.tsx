@@ -14,18 +14,18 @@ import { EllipsisIcon, MinusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { rowClasses } from '../rowClasses.ts'
-import type { RailItem } from './railItems.ts'
+import type { SidebarItem } from './sidebarItems.ts'
 
-type Props = { item: RailItem; compact: boolean; onNavigate?(): void; onError(error: unknown): void }
+type Props = { item: SidebarItem; compact: boolean; onNavigate?(): void; onError(error: unknown): void }
 
 const CORNER_BUTTON = `absolute -top-0.5 -right-2.5 size-5 rounded-full bg-surface shadow-card not-disabled:hover:bg-soft pointer-coarse:group-has-aria-[current=page]:opacity-100 [&_svg]:size-3.5 ${rowClasses.revealed}`
 const ROW_BUTTON = 'absolute top-0.5 right-10.5 size-10 -outline-offset-2'
 
-type ItemMenuProps = Pick<RailItem, 'kind' | 'titulo'> & { compact: boolean; onRemove(): void }
+type ItemMenuProps = Pick<SidebarItem, 'kind' | 'titulo'> & { compact: boolean; onRemove(): void }
 
 /**
- * The visible part of the menu. The actions are outside, because they change with every URL, and the menu should not
- * re-render each time.
+ * The visible part of the menu. It is memoized, so that the menus of all rows do not re-render whenever the URL
+ * changes. `onRemove` must therefore be a stable function.
  */
 const ItemMenu = memo(function ItemMenu({ kind, titulo, compact, onRemove }: ItemMenuProps) {
   const t = useTexts(navTexts)

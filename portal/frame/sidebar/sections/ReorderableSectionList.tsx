@@ -7,12 +7,12 @@ import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { useArrowKeyNavigation } from '../useArrowKeyNavigation.ts'
 import { RemoveItemMenu } from './RemoveItemMenu.tsx'
-import type { RailItem } from './railItems.ts'
 import { SectionRow } from './SectionRow.tsx'
-import { useNewSections } from './useNewSections.ts'
+import type { SidebarItem } from './sidebarItems.ts'
+import { useHighlightNewSections } from './useHighlightNewSections.ts'
 import { useReorder } from './useReorder.ts'
 
-type GhostProps = { ref: Ref<HTMLDivElement>; item: RailItem; origin: DOMRect; compact: boolean }
+type GhostProps = { ref: Ref<HTMLDivElement>; item: SidebarItem; origin: DOMRect; compact: boolean }
 
 function Ghost({ ref, item: { titulo, Icon }, origin: { top, left, width, height }, compact }: GhostProps) {
   return createPortal(
@@ -30,7 +30,7 @@ function Ghost({ ref, item: { titulo, Icon }, origin: { top, left, width, height
 }
 
 type Props = {
-  items: RailItem[]
+  items: SidebarItem[]
   savedOrder: string[]
   onSaveOrder(order: string[]): Promise<unknown>
   onNavigate?(): void
@@ -43,7 +43,7 @@ export function ReorderableSectionList({ items, savedOrder, onSaveOrder, onNavig
   const t = useTexts(navTexts)
   const { error, dismiss, showError } = useAction()
   const [announcement, setAnnouncement] = useState('')
-  const { highlighted, endHighlight } = useNewSections(items)
+  const { highlighted, endHighlight } = useHighlightNewSections(items)
 
   function announce(news: string) {
     setAnnouncement(news)

@@ -8,10 +8,10 @@ import { GripIcon } from '#locale/brivokUiIcons.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { rowClasses } from '../rowClasses.ts'
-import type { RailItem } from './railItems.ts'
+import type { SidebarItem } from './sidebarItems.ts'
 
 type Props = {
-  item: RailItem
+  item: SidebarItem
   compact: boolean
   isNew: boolean
   dragged: boolean
@@ -83,8 +83,8 @@ function TitledLink({ item: { to, titulo, Icon }, isNew, movable, onOpen, onGrab
 export function SectionRow(props: Props) {
   const { item, compact, dragged, menu, onGrab } = props
 
-  // Drag with a mouse only, because a finger on the row scrolls the list. Ignore presses outside the link: React also
-  // passes those in the row's menu to this handler.
+  // Drag with the mouse only, because a finger scrolls the list. Ignore presses in the row's menu, which React also
+  // passes to this handler.
   function grabWithMouse(press: PointerEvent) {
     const onLink = (press.target as Element).closest('a')
     if (onLink && press.button === 0 && press.pointerType === 'mouse') onGrab(press)

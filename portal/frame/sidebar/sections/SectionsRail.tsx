@@ -12,11 +12,11 @@ import { useMenuModules } from '#kit/menuModules.ts'
 import { navTexts } from '#locale/texts/nav.ts'
 import { useTexts } from '#locale/translate.ts'
 import { rowClasses } from '../rowClasses.ts'
-import { ExploreButton } from './ExploreButton.tsx'
 import { ReorderableSectionList } from './ReorderableSectionList.tsx'
-import { moduleItems, sectionItems } from './railItems.ts'
+import { createModuleItems, createSectionItems } from './sidebarItems.ts'
+import { TemplatesGalleryButton } from './TemplatesGalleryButton.tsx'
 
-function DownloadLink({ mobile }: { mobile: boolean }) {
+function DesktopProgramLink({ mobile }: { mobile: boolean }) {
   const t = useTexts()
   const language = { english: t.language === 'en', portuguese: t.language === 'pt' }
   if (mobile)
@@ -46,8 +46,9 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
   const can = useCan()
   const menu = useMenuModules()
   const { data: board } = useQuery(boardQuery)
-  // Show nothing before the modules have arrived, because the order comes with them. Otherwise the sections would jump.
-  const items = menu.cargando ? [] : [...moduleItems(menu.modulos, can), ...sectionItems(board ?? [])]
+  // Show nothing until the modules have loaded. The saved order arrives with them, and the sections would change
+  // places.
+  const items = menu.cargando ? [] : [...createModuleItems(menu.modulos, can), ...createSectionItems(board ?? [])]
   const { ref, rail, update, jump } = useScrollRail([items.length])
 
   // Scroll to the current page. The user may have opened it with a link or a search.
@@ -65,7 +66,8 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
         className={`scroll-pt-1 scroll-pb-6 overflow-y-auto overflow-x-hidden pt-1 pb-3 [scrollbar-width:none] ${mobile ? 'px-3' : ''}`}
       >
         <ReorderableSectionList
-          // Remount with the first complete list, so that only sections that are added later count as new.
+          // Remount when the first complete list has arrived, so that only sections that are added later are
+          // highlighted as new.
           key={String(board !== undefined && !menu.cargando)}
           items={items}
           savedOrder={menu.orden}
@@ -80,8 +82,8 @@ export function SectionsRail({ mobile = false, onNavigate }: Props) {
       <ScrollRail rail={rail} onJump={jump} className="right-0 bottom-20" />
       {/* The rows fade out above the buttons. */}
       <div className="pointer-events-none relative h-2 shrink-0 before:absolute before:inset-x-0 before:bottom-full before:h-5 before:bg-linear-to-t before:from-sidebar" />
-      <ExploreButton mobile={mobile} />
-      <DownloadLink mobile={mobile} />
+      <TemplatesGalleryButton mobile={mobile} />
+      <DesktopProgramLink mobile={mobile} />
     </nav>
   )
 }

@@ -1,7 +1,7 @@
 import type { PointerEvent as PressEvent } from 'react'
 import { moveRelative, sameOrder } from './order.ts'
 
-const THRESHOLD = 4
+const DRAG_THRESHOLD = 4
 const SCROLL_EDGE = 44
 const SCROLL_STEP = 10
 const ROW = '[data-section-row]'
@@ -48,7 +48,7 @@ function showGrabbingCursor() {
   return () => void Object.assign(style, before)
 }
 
-/** Releasing the pointer also fires a click, which must not open the link after a drag. */
+/** Releasing the pointer after a drag also fires a click. Prevents this click from opening the link. */
 function ignoreNextClick() {
   const swallow = (click: Event) => {
     click.preventDefault()
@@ -58,9 +58,7 @@ function ignoreNextClick() {
   setTimeout(() => removeEventListener('click', swallow, { capture: true }))
 }
 
-/**
- * Call this on `pointerdown` on a row. It becomes a drag once the pointer moves. Returns the function that cancels it.
- */
+/** Call this on `pointerdown` on a row. The drag begins once the pointer moves. Returns a function that cancels it. */
 export function dragRow(press: PressEvent, { key, order, onOrder, onMove, onEnd }: DragOptions): () => void {
   const row = press.currentTarget.closest(ROW) ?? press.currentTarget
   const originalBox = row.getBoundingClientRect()
@@ -86,7 +84,7 @@ export function dragRow(press: PressEvent, { key, order, onOrder, onMove, onEnd 
   function move(event: PointerEvent) {
     const [x, y] = [event.clientX - press.clientX, event.clientY - press.clientY]
     if (!restorePage) {
-      if (Math.hypot(x, y) < THRESHOLD) return
+      if (Math.hypot(x, y) < DRAG_THRESHOLD) return
       restorePage = showGrabbingCursor()
       frame = requestAnimationFrame(onFrame)
       onOrder(order, originalBox)

@@ -14,14 +14,11 @@ type Options<Item> = {
 
 type Drag<Item> = { item: Item; order: string[]; origin: DOMRect }
 
-function indexForKey(key: string, index: number, last: number): number | undefined {
+function indexAfterKeyPress(key: string, index: number, last: number): number | undefined {
   return { ArrowUp: index - 1, ArrowDown: index + 1, Home: 0, End: last }[key]
 }
 
-/**
- * Reorders items by dragging or by key. `ordered` follows a running drag, else the order being saved, else the saved
- * one.
- */
+/** Lets the user reorder items by dragging or with keys. `ordered` has the new order at once, before it is saved. */
 export function useReorder<Item extends { key: string }>(options: Options<Item>) {
   const { items, savedOrder, onSaveOrder, onStart, onMoved, onError } = options
   const [pending, setPending] = useState<string[]>()
@@ -68,7 +65,7 @@ export function useReorder<Item extends { key: string }>(options: Options<Item>)
   }
 
   function moveByKey(item: Item, event: KeyboardEvent) {
-    const index = indexForKey(event.key, keys.indexOf(item.key), keys.length - 1)
+    const index = indexAfterKeyPress(event.key, keys.indexOf(item.key), keys.length - 1)
     if (index === undefined) return
     event.preventDefault()
     onStart()

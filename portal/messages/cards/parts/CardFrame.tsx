@@ -16,9 +16,9 @@ type Props = {
   description?: ReactNode
   /** The id of the element with the title and the description, for the `aria-describedby` of a button. */
   headerId?: string
-  /** A state or small controls, at the right of the header, or below it if there is no room. */
+  /** A status or small controls. Shown at the right of the header, or below it if there is no space. */
   aside?: ReactNode
-  /** Set if the card's texts do not follow the user's language. */
+  /** Set if the card's texts are not in the user's language. */
   lang?: string
   children?: ReactNode
 }

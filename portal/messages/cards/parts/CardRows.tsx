@@ -14,7 +14,7 @@ type Props = {
   /** Shown at the right and never cut off. If the text would become too narrow, the figure wraps below it. */
   figure?: ReactNode
   underFigure?: ReactNode
-  /** States and actions, shown after the figure. */
+  /** Status labels and actions, shown after the figure. */
   children?: ReactNode
 }
 

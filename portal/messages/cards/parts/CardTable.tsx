@@ -7,7 +7,7 @@ type BoxProps = { label: string; className?: string; children: ReactNode }
 // A shadow at the bottom. Without it, a list that is cut off between two rows would look complete.
 const MORE_BELOW = 'data-more-below:shadow-[inset_0_-16px_12px_-12px_var(--side-shade)]'
 
-/** A part of a card that scrolls, also by keyboard. In print it shows everything. */
+/** A scrolling part of a card. It can be scrolled by keyboard, and is printed completely. */
 export function ScrollBox({ label, className, children }: BoxProps) {
   return (
     <section

@@ -35,7 +35,7 @@ type Props<Row> = {
   rows: Row[]
   /** The number of rows that are visible while the list is folded. */
   visibleCount: number
-  /** Replaces "Ver 3 más (9 en total)". */
+  /** The button's label, instead of "Ver 3 más (9 en total)". */
   moreLabel?: string
   /** Shown beside the button, or alone if there is no button. */
   note?: ReactNode

@@ -20,7 +20,7 @@ type Props = {
   detail?: ReactNode
   /** The color of the figure. */
   tone?: keyof typeof TONES
-  /** Whether to highlight this figure as the result of the others. */
+  /** Whether to highlight this tile, because its figure is the result of the others, such as the final balance. */
   outcome?: boolean
 }
 

@@ -4,12 +4,13 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 export const trimmedText = (value: unknown) => asText(value).trim()
 
 /** Returns the texts of a list that are not blank. */
-export const textsOf = (list: unknown) => asList(list).map(trimmedText).filter(Boolean)
+export const nonBlankTexts = (list: unknown) => asList(list).map(trimmedText).filter(Boolean)
 
 export const recordsOf = (list: unknown) => asList(list).filter(isRecord)
 
 /**
- * Formats an amount in currency units. The default `currency` is that of the region. Returns "—" if there is no number.
+ * Formats an amount in currency units. Without `currency`, uses the currency of the region. Returns "—" if there is no
+ * number.
  */
 export const formatAmount = (amount: unknown, currency?: unknown) => formatMoney(asNumber(amount), asText(currency))
 

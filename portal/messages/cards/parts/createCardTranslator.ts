@@ -13,7 +13,7 @@ function flexibleDateLabel(value: unknown, l: Language): string {
   return isoDateLabel(trimmedText(value).replace(/^(\d\d)-(\d\d)-(\d{4})$/, '$3-$2-$1'), l)
 }
 
-/** Returns the translation function for cards, with functions that format numbers, counts and dates. */
+/** Returns the translation function for cards. It also has functions that format numbers, counts and dates. */
 export function createCardTranslator(l: Language) {
   const t = textsIn(l, cardTexts)
   const number = (value: number) => formatNumber(value, 6, numberLocale(l))

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react'
-import { buildConnectorUrl, CONNECTOR_GUIDE_PATH, editorInstallLinks, readAssistantUrls } from '#core/connector.ts'
+import { buildConnectorUrl, CONNECTOR_GUIDE_PATH, createEditorInstallLinks, readAiAppUrls } from '#core/aiConnector.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { publicOrigin } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
@@ -13,7 +13,7 @@ import { SubTabs } from '../../parts/SubTabs.tsx'
 import { usePollForNewApp } from './usePollForNewApp.ts'
 
 const COPIED_MS = 1800
-const { claudeSettings, chatgptSettings, cursorAuthority } = readAssistantUrls(import.meta.env)
+const { claudeSettings, chatgptSettings, cursorAuthority } = readAiAppUrls(import.meta.env)
 const SETTINGS_PAGES = {
   claude: { href: claudeSettings, label: 'connectAi.openClaude' },
   chatgpt: { href: chatgptSettings, label: 'connectAi.openChatgpt' },
@@ -51,7 +51,7 @@ function AssistantSteps({ assistant }: { assistant: Assistant }) {
 
 function EditorSteps({ connectorUrl, guideUrl }: { connectorUrl: string; guideUrl: string }) {
   const t = useTexts(aiAppsTexts)
-  const installs = editorInstallLinks(connectorUrl, cursorAuthority)
+  const installs = createEditorInstallLinks(connectorUrl, cursorAuthority)
   return (
     <>
       <div className="flex flex-wrap gap-2">

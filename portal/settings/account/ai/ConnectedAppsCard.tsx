@@ -19,7 +19,7 @@ const MAX_USES_SHOWN = 15
 
 function AppDetails({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
   const t = useTexts(aiAppsTexts)
-  // Show a permission that the portal does not know by its id, since the app has that permission too.
+  // If the portal has no text for a permission, show its id, so that the user sees every permission of the app.
   const permissions = permisos.map((id) => (id === 'read' || id === 'ask' ? t(`aiApps.${id}`) : id))
   return (
     <>
@@ -36,7 +36,7 @@ function AppDetails({ permisos, conectada, ultimo_uso }: ConnectedAiApp) {
   )
 }
 
-function RecentUses() {
+function RecentAppUses() {
   const t = useTexts(aiAppsTexts)
   const usage = useQuery(connectorUsageQuery)
   if (usage.isSuccess && usage.data.length === 0) return null
@@ -99,7 +99,7 @@ export function ConnectedAppsCard({ admin }: { admin: boolean }) {
         )}
       </ScreenState>
       <ActionLine error={error} scrollIntoView />
-      {admin && <RecentUses />}
+      {admin && <RecentAppUses />}
     </PaneCard>
   )
 }

@@ -1,9 +1,9 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { errorResponse } from '#tests/support/fakeServer.ts'
-import { ANA, openAccount } from '../account.fixture.tsx'
+import { ANA, openAccountPane } from '../account.fixture.tsx'
 
 const app = (nombre: string) => ({ id: nombre, nombre, permisos: ['read'], conectada: '2025-01-05T12:00:00Z' })
-const openApps = (responses: Parameters<typeof openAccount>[0]) => openAccount(responses, 'Integraciones IA')
+const openApps = (responses: Parameters<typeof openAccountPane>[0]) => openAccountPane(responses, 'Integraciones IA')
 
 test('only apps connected after the list arrived are announced, and waiting ends after five minutes', async () => {
   const arrival = Promise.withResolvers<void>()

@@ -27,7 +27,7 @@ const areDifferent = (a: Workspace, b: Workspace) => a.nombre.trim() !== b.nombr
 export function WorkspaceNameCard({ nombre, personal }: { nombre: string; personal: boolean }) {
   const t = useTexts(accountTexts, commonTexts)
   const action = useAction()
-  const kindName = useId()
+  const radioGroupName = useId()
   const stored = toWorkspace(nombre, personal)
   const { values, field, mergeWithNewest, restart } = useDraft(stored, { name: 'espacio' })
   const changed = areDifferent(values, stored)
@@ -54,7 +54,7 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
           {KINDS.map((cuenta) => (
             <RadioSegment
               key={cuenta}
-              name={kindName}
+              name={radioGroupName}
               checked={cuenta === values.cuenta}
               onChange={() => field('cuenta').onChange(cuenta)}
             >
@@ -65,7 +65,7 @@ export function WorkspaceNameCard({ nombre, personal }: { nombre: string; person
         <Field label={t(`acc.name_${values.cuenta}`)}>
           <TextInput required maxLength={80} {...field('nombre')} />
         </Field>
-        {/* No error if the stored values equal the typed ones: the save worked, and only its response was lost. */}
+        {/* Hide the error if the stored values equal the typed ones: the save worked, but its response was lost. */}
         <ActionLine error={changed ? action.error : undefined} />
         <div className="flex items-center gap-3">
           <Button type="submit" variant="dark" aria-disabled={!canSave}>

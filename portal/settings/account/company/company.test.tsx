@@ -4,11 +4,11 @@ import { asRecord } from '#base/values.ts'
 import { applyRegion } from '#core/applyRegion.ts'
 import { currentRegion, REGIONS, regionByCode } from '#locale/regions.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
-import { ANA, openAccount } from '../account.fixture.tsx'
+import { ANA, openAccountPane } from '../account.fixture.tsx'
 
 test('only a real change can be saved, and "Guardado" stays after the stored values arrive', async () => {
   const me = { ...ANA, personal: false }
-  const { screen, button, sent } = await openAccount(
+  const { screen, button, sent } = await openAccountPane(
     { 'GET /api/auth/me': () => me, 'PUT /api/auth/espacio': () => Object.assign(me, { org: 'Ana', personal: true }) },
     'Empresa y equipo',
   )
@@ -29,7 +29,7 @@ test('only a real change can be saved, and "Guardado" stays after the stored val
 test('a country applies without an error if it was saved but the response failed', async () => {
   onTestFinished(() => applyRegion())
   let region = regionByCode('AR')
-  const { screen } = await openAccount(
+  const { screen } = await openAccountPane(
     {
       'GET /api/auth/region': () => ({ actual: region, paises: REGIONS }),
       'PUT /api/auth/region': () => {
@@ -50,7 +50,7 @@ test('another country changes the formats and refetches everything on screen', a
   onTestFinished(() => applyRegion())
   let region = regionByCode('AR')
   const saving = Promise.withResolvers<void>()
-  const { screen, requests } = await openAccount(
+  const { screen, requests } = await openAccountPane(
     {
       'GET /api/auth/me': () => ({ ...ANA, region }),
       'GET /api/auth/region': () => ({ actual: region, paises: REGIONS }),

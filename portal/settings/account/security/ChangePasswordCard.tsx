@@ -12,7 +12,7 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 
 const EMPTY = { current: '', next: '', repeated: '' }
-const NEW_PASSWORD = { autoComplete: 'new-password', minLength: 8 }
+const NEW_PASSWORD_PROPS = { autoComplete: 'new-password', minLength: 8 }
 
 export function ChangePasswordCard({ username }: { username?: string }) {
   const t = useTexts(accountTexts)
@@ -45,16 +45,16 @@ export function ChangePasswordCard({ username }: { username?: string }) {
   return (
     <PaneCard mark={<PasswordIcon />} title={t('acc.change')}>
       <form onSubmit={submit} className="flex flex-col gap-3.5">
-        {/* Hidden. It tells a password manager which of its entries to update. */}
+        {/* This hidden input tells a password manager which of its entries to update. */}
         <input hidden readOnly autoComplete="username" value={username ?? ''} />
         <Field label={t('acc.current')}>
           <TextInput {...inputProps('current')} autoComplete="current-password" />
         </Field>
         <Field label={t('acc.new')}>
-          <TextInput {...inputProps('next')} {...NEW_PASSWORD} placeholder={t('acc.min')} />
+          <TextInput {...inputProps('next')} {...NEW_PASSWORD_PROPS} placeholder={t('acc.min')} />
         </Field>
         <Field label={t('acc.repeat')}>
-          <TextInput {...inputProps('repeated')} {...NEW_PASSWORD} />
+          <TextInput {...inputProps('repeated')} {...NEW_PASSWORD_PROPS} />
         </Field>
         <ActionLine error={action.error} notice={action.notice} />
         <Button type="submit" variant="dark" aria-disabled={action.busy} className="self-start">

@@ -15,13 +15,14 @@ import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { twoStepQuery } from '../accountQueries.ts'
 import { RecoveryCodes } from './RecoveryCodes.tsx'
 import { TwoStepForm } from './TwoStepForm.tsx'
-import { useTwoStep } from './useTwoStep.ts'
+import { useTwoStepVerification } from './useTwoStepVerification.ts'
 
-function TwoStepControls({ status, flow }: { status: TwoStepStatus; flow: ReturnType<typeof useTwoStep> }) {
+function TwoStepControls({ status, flow }: { status: TwoStepStatus; flow: ReturnType<typeof useTwoStepVerification> }) {
   const t = useTexts(securityTexts)
   const { task, busy, error, switchTask } = flow
   const enabled = status.enabled === true
-  // Hide a form whose change is already in effect: the server may have made the change although its response was lost.
+  // Hide the form if its change has already been made. The server may have made the change although its response was
+  // lost.
   const isOpen = task && (task.kind === 'setup') !== enabled
   if (isOpen)
     return <TwoStepForm task={task} busy={busy} error={error} onSubmit={flow.submit} onCancel={() => switchTask()} />
@@ -51,9 +52,9 @@ function TwoStepControls({ status, flow }: { status: TwoStepStatus; flow: Return
 export function TwoStepCard() {
   const t = useTexts(securityTexts, twoStepTexts)
   const status = useQuery(twoStepQuery)
-  const flow = useTwoStep()
-  const known = status.isSuccess ? status.data : undefined
-  const enabled = known?.enabled === true
+  const flow = useTwoStepVerification()
+  const loadedStatus = status.isSuccess ? status.data : undefined
+  const enabled = loadedStatus?.enabled === true
 
   return (
     <PaneCard
@@ -65,7 +66,7 @@ export function TwoStepCard() {
       }
       description={t('security.about')}
     >
-      {known?.org_required === true && !enabled && (
+      {loadedStatus?.org_required === true && !enabled && (
         <PaneNote icon={AlertCircleIcon} tone="warn">
           {t('security.required')}
         </PaneNote>

@@ -10,16 +10,16 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
 import { focusAndScrollTo } from './focusAndScrollTo.ts'
-import type { TwoStepProof, TwoStepTask } from './useTwoStep.ts'
+import type { TwoStepProof, TwoStepTask } from './useTwoStepVerification.ts'
 
-const SUBMIT = { setup: 'security.confirm', recovery: 'security.renew', disable: 'security.turn_off' } as const
+const SUBMIT_LABELS = { setup: 'security.confirm', recovery: 'security.renew', disable: 'security.turn_off' } as const
 
 function SetupSteps({ qr, secret }: TwoFactorEnrollment) {
   const t = useTexts(securityTexts)
   return (
     <div ref={focusAndScrollTo} tabIndex={-1} className="flex flex-col gap-3.5 outline-none">
       <p>{t('security.scan')}</p>
-      {/* QR scanners need dark on white, also in dark themes. */}
+      {/* QR scanners need dark squares on white, so the background is white in dark themes too. */}
       <img
         src={safeImageSource(qr)}
         alt={t('security.qr')}
@@ -83,7 +83,7 @@ export function TwoStepForm({ task, busy, error, onSubmit, onCancel }: Props) {
       <ActionLine error={error} />
       <div className="flex flex-wrap gap-2">
         <Button type="submit" variant={disabling ? 'danger' : 'dark'} aria-disabled={busy}>
-          {t(SUBMIT[task.kind])}
+          {t(SUBMIT_LABELS[task.kind])}
         </Button>
         <Button variant="ghost" aria-disabled={busy} onClick={onCancel}>
           {t('c.cancelar')}

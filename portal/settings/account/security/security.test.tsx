@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
-import { openAccount } from '../account.fixture.tsx'
+import { openAccountPane } from '../account.fixture.tsx'
 
 const SETUP = { 'POST /api/auth/2fa/setup': { qr: 'data:image/png;base64,', secret: 'ABC' } }
 
@@ -11,7 +11,7 @@ test('different new passwords are not sent, an error keeps the typed text, and a
     .fn()
     .mockImplementationOnce(errorResponse(400, 'No es la actual.'))
     .mockImplementationOnce(errorResponse(502))
-  const { screen, button, sent } = await openAccount({ 'POST /api/auth/password': change })
+  const { screen, button, sent } = await openAccountPane({ 'POST /api/auth/password': change })
   const repeated = screen.getByLabelText('Repetir contraseña nueva')
   await screen.getByLabelText('Contraseña actual').fill('vieja')
   await screen.getByLabelText('Contraseña nueva').fill('clave-nueva')
@@ -32,23 +32,23 @@ test('different new passwords are not sent, an error keeps the typed text, and a
 })
 
 test('leaving asks for confirmation if a new password or company name was typed', async () => {
-  const { screen, button } = await openAccount({})
+  const { screen, button } = await openAccountPane({})
   const close = vi.fn()
   // A password manager may fill in this field, so it does not count as a change.
   await screen.getByLabelText('Contraseña actual').fill('vieja')
-  await leaveForms('settings', close)
+  await closeFormsAfterConfirmation('settings', close)
   expect(close).toHaveBeenCalledOnce()
   await screen.getByLabelText('Contraseña nueva').fill('clave-nueva')
   await screen.getByRole('tab', { name: /Empresa/ }).click()
   await button('Descartar cambios').click()
   await screen.getByLabelText('Nombre de la empresa').fill('Norte')
-  void leaveForms('settings', close)
+  void closeFormsAfterConfirmation('settings', close)
   await expect.element(button('Descartar cambios')).toBeVisible()
 })
 
 test('recovery codes stay if the status fails to load, which never counts as "off"', async () => {
   const status = vi.fn(errorResponse(500, 'Sin estado.')).mockReturnValueOnce(Response.json({ enabled: false }))
-  const { screen, button } = await openAccount({
+  const { screen, button } = await openAccountPane({
     ...SETUP,
     'GET /api/auth/2fa': status,
     'POST /api/auth/2fa/enable': { recovery_codes: ['aaaaa-bbbbb'] },
@@ -63,7 +63,7 @@ test('recovery codes stay if the status fails to load, which never counts as "of
 
 test('if two-step was enabled but the response failed, it shows as on, with the error and a way to get new codes', async () => {
   let enabled = false
-  const { screen, button } = await openAccount({
+  const { screen, button } = await openAccountPane({
     ...SETUP,
     'GET /api/auth/2fa': () => ({ enabled, recovery_left: 8 }),
     'POST /api/auth/2fa/enable': () => {
@@ -80,7 +80,7 @@ test('if two-step was enabled but the response failed, it shows as on, with the 
 
 test('if two-step was disabled but the response failed, it shows as off without an error', async () => {
   let enabled = true
-  const { screen, button } = await openAccount({
+  const { screen, button } = await openAccountPane({
     'GET /api/auth/2fa': () => ({ enabled, recovery_left: 8 }),
     'POST /api/auth/2fa/disable': () => {
       enabled = false
@@ -99,7 +99,7 @@ const closing = page.getByRole('button', { name: /^Cerrar Firefox, / })
 
 test('a device that was signed out although the response failed disappears without an error', async () => {
   const devices = [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }]
-  const { screen } = await openAccount({
+  const { screen } = await openAccountPane({
     'GET /api/auth/sessions': () => devices,
     'DELETE /api/auth/sessions/x': () => errorResponse(devices.pop() ? 503 : 404)(),
   })
@@ -109,7 +109,7 @@ test('a device that was signed out although the response failed disappears witho
 })
 
 test('a device that cannot be signed out stays, and the card shows the error', async () => {
-  const { screen } = await openAccount({
+  const { screen } = await openAccountPane({
     'GET /api/auth/sessions': [{ id: 'x', ua: 'Firefox/', created_at: '2026-03-01T12:00:00Z' }],
     'DELETE /api/auth/sessions/x': errorResponse(409, 'No se cerró.'),
   })

@@ -8,7 +8,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { CheckIcon, ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { accessTexts } from '#locale/texts/access.ts'
 import { accountTexts } from '#locale/texts/account.ts'
@@ -18,7 +18,7 @@ import { accessMetaQuery } from '../accountQueries.ts'
 import { type Grant, keepProfileConsistent, toGrant } from './accessRules.ts'
 import { LimitChoices } from './LimitChoices.tsx'
 import { PermissionChoices } from './PermissionChoices.tsx'
-import { useDataLimits } from './useDataLimits.ts'
+import { useDataAccessLimits } from './useDataAccessLimits.ts'
 
 /** Use as a `ref`: scrolls to the member's row, so that the name stays visible above the tall editor. */
 const scrollToMemberRow = (editor: HTMLElement | null) => bringIntoView(editor?.closest('li') ?? null)
@@ -27,14 +27,14 @@ type Props = {
   username: string
   acceso: UserAccess
   meta: AccessMeta
-  leaveFormRef: RefObject<LeaveForm | null>
+  leaveFormRef: RefObject<ConfirmLeaving | null>
   onDone: () => void
 }
 
 export function AccessEditor({ username, acceso, meta, leaveFormRef, onDone }: Props) {
   const t = useTexts(accessTexts, accountTexts, commonTexts)
   const action = useAction()
-  const limits = useDataLimits()
+  const limits = useDataAccessLimits()
   useQuery(accessMetaQuery)
   const draft = useDraft(toGrant(acceso), {
     name: `permisos:${username}`,
@@ -67,7 +67,8 @@ export function AccessEditor({ username, acceso, meta, leaveFormRef, onDone }: P
         <ShieldCheckIcon className="text-muted" />
         {t('acc.perm_title')}
       </h4>
-      {/* Without the form, `keepRowsUnderPointer` would leave a gap above the next members when the editor closes. */}
+      {/* The buttons work without submitting this form. The form only tells `keepRowsUnderPointer` that the editor may
+          close after a click, so that no gap is left in the list. */}
       <form onSubmit={(event) => event.preventDefault()}>
         <fieldset disabled={action.busy} className="min-w-0">
           <PermissionChoices meta={meta} grant={grant} onChange={draft.change} />

@@ -92,7 +92,7 @@ export function InvitesCard() {
       <ActionLine error={creation.error} />
       {link && (
         <div className="flex flex-col gap-1.5">
-          {/* The selects above may have been changed since the link was created. */}
+          {/* Repeat for whom the link was created, because the selects above may have been changed since. */}
           <p className="font-semibold text-compact">{`${invitationLabel(link.role)} · ${link.companyName}`}</p>
           <CopyLinkField path={`/invite/${encodeURIComponent(link.token)}`} />
         </div>

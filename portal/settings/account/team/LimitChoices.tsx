@@ -10,7 +10,7 @@ import { PaneNote } from '../../parts/PaneNote.tsx'
 import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { AccessSection } from './AccessSection.tsx'
 import { ChipRow } from './ChipRow.tsx'
-import type { DataLimit } from './useDataLimits.ts'
+import type { DataLimit } from './useDataAccessLimits.ts'
 
 type Props = { limit: DataLimit; chosen: string[] | null; onChange: (chosen: string[] | null) => void }
 

@@ -4,7 +4,7 @@ import { ToggleChip } from '#kit/fields/ToggleChip.tsx'
 import { accessTexts } from '#locale/texts/access.ts'
 import { translateIfKnown, useTexts } from '#locale/translate.ts'
 import { AccessSection } from './AccessSection.tsx'
-import { type Grant, groupOfferedPermissions, withPermissionToggled, withProfile } from './accessRules.ts'
+import { applyProfile, type Grant, groupOfferedPermissions, togglePermission } from './accessRules.ts'
 import { ChipRow } from './ChipRow.tsx'
 
 type Props = { meta: AccessMeta; grant: Grant; onChange: (grant: Grant) => void }
@@ -21,7 +21,7 @@ export function PermissionChoices({ meta, grant, onChange }: Props) {
               tick
               key={id}
               pressed={id === grant.perfil}
-              onClick={() => onChange(withProfile(grant, id, meta.perfiles))}
+              onClick={() => onChange(applyProfile(grant, id, meta.perfiles))}
             >
               {translateIfKnown(`perf.${id}`) ?? nombre}
             </ToggleChip>
@@ -37,7 +37,7 @@ export function PermissionChoices({ meta, grant, onChange }: Props) {
                 label={t(`perm.${permission}`)}
                 hint={`${t(`permd.${permission}`)}${permission === 'ver_facturacion' ? ` ${t('access.billing_opens')}` : ''}`}
                 checked={grant.permisos.includes(permission)}
-                onChange={() => onChange(withPermissionToggled(grant, permission))}
+                onChange={() => onChange(togglePermission(grant, permission))}
               />
             ))}
           </div>

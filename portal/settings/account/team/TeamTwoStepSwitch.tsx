@@ -7,12 +7,12 @@ import { useTexts } from '#locale/translate.ts'
 import { PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
 import { SMALL_STATE } from '../../parts/smallStates.tsx'
 import { twoStepQuery } from '../accountQueries.ts'
-import { useTeamAction } from './useTeamAction.ts'
+import { useActionWithErrorDialog } from './useActionWithErrorDialog.ts'
 
 export function TeamTwoStepSwitch() {
   const t = useTexts(securityTexts)
   const status = useQuery(twoStepQuery)
-  const { run, busy } = useTeamAction()
+  const { run, busy } = useActionWithErrorDialog()
 
   const setRequired = (required: boolean) => run(() => apiClient.twoFactorOrg(required), ['two-factor'])
 

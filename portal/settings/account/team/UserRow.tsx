@@ -3,11 +3,11 @@ import { initialsOf } from '#base/text.ts'
 import type { AccessMeta, TeamMember } from '#core/api/accountRecords.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { listChannelsTo } from '#core/channelsQuery.ts'
+import { fetchChannelNamesFor } from '#core/channelsQuery.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { alertDialog, confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { securityTexts } from '#locale/texts/security.ts'
 import { useTexts } from '#locale/translate.ts'
@@ -16,9 +16,9 @@ import { RowButton } from '../../parts/RowButton.tsx'
 import { AccessEditor } from './AccessEditor.tsx'
 import { accessSummary } from './accessRules.ts'
 import { CopyLinkField } from './CopyLinkField.tsx'
-import { useTeamAction } from './useTeamAction.ts'
+import { useActionWithErrorDialog } from './useActionWithErrorDialog.ts'
 
-const AVATAR =
+const AVATAR_CLASS =
   'grid size-9 shrink-0 place-items-center rounded-full bg-accent-soft font-semibold text-accent text-caption'
 
 function RolePills({ member, summary }: { member: TeamMember; summary?: string }) {
@@ -38,11 +38,11 @@ function RolePills({ member, summary }: { member: TeamMember; summary?: string }
 
 export function UserRow({ member, me, meta }: { member: TeamMember; me: string; meta?: AccessMeta }) {
   const t = useTexts(accountTexts, securityTexts)
-  const { run, busy } = useTeamAction()
+  const { run, busy } = useActionWithErrorDialog()
   const [editing, setEditing] = useState(false)
   const [resetToken, setResetToken] = useState<string>()
   const accessButton = useRef<HTMLButtonElement>(null)
-  const leaveFormRef = useRef<LeaveForm>(null)
+  const leaveFormRef = useRef<ConfirmLeaving>(null)
   const { username, disabled } = member
   const name = member.name || username
   const admin = member.role === 'admin'
@@ -75,7 +75,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
   }
 
   async function warnIfChannelsReachMember() {
-    const channels = await listChannelsTo(username)
+    const channels = await fetchChannelNamesFor(username)
     if (channels) await alertDialog(channels, t('acc.channels', { email: username }))
   }
 
@@ -97,7 +97,7 @@ export function UserRow({ member, me, meta }: { member: TeamMember; me: string; 
   return (
     <PaneRow
       mark={
-        <span aria-hidden="true" className={classNames(AVATAR, disabled && 'bg-soft text-muted')}>
+        <span aria-hidden="true" className={classNames(AVATAR_CLASS, disabled && 'bg-soft text-muted')}>
           {initialsOf(name)}
         </span>
       }

@@ -9,12 +9,12 @@ import { accessTexts } from '#locale/texts/access.ts'
 import { accountTexts } from '#locale/texts/account.ts'
 import { textsIn, translateIfKnown } from '#locale/translate.ts'
 
-const HAND_PICKED = 'personalizado'
+const CUSTOM_PROFILE = 'personalizado'
 
 const PERMISSION_GROUPS = ['ver', 'trabajar', 'enviar', 'admin'] as const
 
-/** The group in which the editor lists each permission, in this order. Without a group, nobody could grant it. */
-const GROUP_OF: Record<Permission, (typeof PERMISSION_GROUPS)[number]> = {
+/** The heading under which the editor shows each permission. The permissions are shown in this order. */
+const GROUP_BY_PERMISSION: Record<Permission, (typeof PERMISSION_GROUPS)[number]> = {
   ver_conciliacion: 'ver',
   ver_impuestos: 'ver',
   ver_documentos: 'ver',
@@ -33,45 +33,45 @@ const GROUP_OF: Record<Permission, (typeof PERMISSION_GROUPS)[number]> = {
   aprobar_datos: 'admin',
   cerrar_ejercicio: 'admin',
 }
-const PERMISSIONS = Object.keys(GROUP_OF) as Permission[]
+const PERMISSIONS = Object.keys(GROUP_BY_PERMISSION) as Permission[]
 
 /** A member's access. Every save sends all five fields. */
 export type Grant = Required<Omit<UserAccess, 'admin'>>
 export type Choice = { value: string; label: string }
 
 export function toGrant(access: UserAccess): Grant {
-  const { perfil = HAND_PICKED, permisos = [], plataformas = null, comercios = null, empresas = null } = access
+  const { perfil = CUSTOM_PROFILE, permisos = [], plataformas = null, comercios = null, empresas = null } = access
   return { perfil, permisos, plataformas, comercios, empresas }
 }
 
 export const groupOfferedPermissions = ({ permisos }: AccessMeta) =>
   PERMISSION_GROUPS.map((id) => ({
     id,
-    permissions: PERMISSIONS.filter((name) => GROUP_OF[name] === id && name in permisos),
+    permissions: PERMISSIONS.filter((name) => GROUP_BY_PERMISSION[name] === id && name in permisos),
   })).filter(({ permissions }) => permissions.length > 0)
 
-export function withProfile(grant: Grant, perfil: string, profiles: AccessMeta['perfiles']): Grant {
-  const preset = perfil === HAND_PICKED ? undefined : profiles[perfil]?.permisos
+export function applyProfile(grant: Grant, perfil: string, profiles: AccessMeta['perfiles']): Grant {
+  const preset = perfil === CUSTOM_PROFILE ? undefined : profiles[perfil]?.permisos
   return { ...grant, perfil, permisos: preset ?? grant.permisos }
 }
 
-export function withPermissionToggled(grant: Grant, permission: Permission): Grant {
-  return { ...grant, perfil: HAND_PICKED, permisos: toggleItem(grant.permisos, permission) }
+export function togglePermission(grant: Grant, permission: Permission): Grant {
+  return { ...grant, perfil: CUSTOM_PROFILE, permisos: toggleItem(grant.permisos, permission) }
 }
 
 /**
- * Makes a grant consistent after it was merged with a colleague's changes. If the user chose a profile, the grant gets
- * all permissions of that profile. If the user changed permissions and they differ from the profile, the grant
- * becomes a hand-picked one.
+ * Makes the profile and the permissions agree after a merge with a colleague's changes. A profile that the user chose
+ * sets its permissions. Permissions that the user changed turn the profile into the custom one, unless they still match
+ * it.
  */
 export function keepProfileConsistent(
   merged: Grant,
   { perfil, permisos }: Partial<Grant>,
   profiles: AccessMeta['perfiles'],
 ): Grant {
-  if (perfil) return withProfile(merged, perfil, profiles)
+  if (perfil) return applyProfile(merged, perfil, profiles)
   const keepsProfile = !permisos || isDeepEqual(merged.permisos, profiles[merged.perfil]?.permisos)
-  return keepsProfile ? merged : { ...merged, perfil: HAND_PICKED }
+  return keepsProfile ? merged : { ...merged, perfil: CUSTOM_PROFILE }
 }
 
 /**

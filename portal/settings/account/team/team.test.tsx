@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { errorResponse } from '#tests/support/fakeServer.ts'
-import { ANA, openAccount } from '../account.fixture.tsx'
+import { ANA, openAccountPane } from '../account.fixture.tsx'
 
 const acceso = { perfil: 'personalizado', permisos: ['conexiones'], plataformas: ['Payway'], comercios: ['Viejo'] }
 const TEAM = {
@@ -26,8 +26,8 @@ const TEAM = {
   },
 }
 
-const openTeam = (responses: Parameters<typeof openAccount>[0]) =>
-  openAccount({ ...TEAM, ...responses }, 'Empresa y equipo')
+const openTeam = (responses: Parameters<typeof openAccountPane>[0]) =>
+  openAccountPane({ ...TEAM, ...responses }, 'Empresa y equipo')
 
 test('an emptied list shows and saves "none", values no longer offered are kept, and an error keeps the edits', async () => {
   const save = vi.fn().mockImplementationOnce(errorResponse(400, 'No se guardó.'))

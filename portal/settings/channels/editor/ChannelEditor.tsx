@@ -17,8 +17,8 @@ import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
-import { listReportsTo } from '../channelDescriptions.ts'
-import { kindInfoOf, translateKind } from '../channelKinds.ts'
+import { getReportNamesFor } from '../channelDescriptions.ts'
+import { getChannelKindInfo, translateChannelKind } from '../channelKinds.ts'
 import { ChannelEvents } from './ChannelEvents.tsx'
 import { ChannelInputs, CollapsibleInputs } from './ChannelInputs.tsx'
 import { ChannelPersons } from './ChannelPersons.tsx'
@@ -32,14 +32,14 @@ import {
 import { KIND_FIELDS } from './channelFields.ts'
 
 /**
- * Use as a `ref`: scrolls to the heading, which names the channel. Focusing the first input could scroll it out of
- * view.
+ * Use as a `ref`: scrolls to the heading, which names the channel. The browser may have scrolled the heading out of
+ * view when it focused the first input.
  */
 const scrollToHeading = (form: HTMLElement | null) => bringIntoView(form?.closest('section') ?? null)
 
 type Props = {
   kind: ChannelKind
-  /** The channel to edit. Without one, or if it was `deleted`, saving creates a new channel. */
+  /** The channel to edit. If it is missing or was `deleted`, saving creates a new channel. */
   channel?: Channel
   deleted?: boolean
   overview: ChannelsOverview
@@ -64,7 +64,8 @@ export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Prop
   }
   async function write() {
     const id = deleted ? undefined : values.id
-    // Merge the requests instead of the typed texts, because a request lists each recipient separately.
+    // Merge the requests, not the form's texts. A request lists each recipient separately, so that two users can change
+    // different recipients.
     await apiClient.saveChannel(
       await mergeWithNewest(toChannelRequest({ ...base, id }), toChannelRequest({ ...values, id }), fetchStoredRequest),
     )
@@ -83,15 +84,15 @@ export function ChannelEditor({ kind, channel, deleted, overview, onDone }: Prop
     if (await action.run(write, { refresh: ['channels'] })) onDone()
   }
 
-  const { icon: Icon, help } = kindInfoOf(kind)
+  const { icon: Icon, help } = getChannelKindInfo(kind)
   const { note, inputs = [], chat, shared, persons } = KIND_FIELDS[kind] ?? {}
   const inputProps = { draft, stored: deleted ? undefined : channel?.cargado, errors, clearError }
-  const reports = channel && values.nombre !== channel.nombre && listReportsTo(channel.nombre, overview.informes)
+  const reports = channel && values.nombre !== channel.nombre && getReportNamesFor(channel.nombre, overview.informes)
 
   return (
     <PaneCard
       mark={<Icon />}
-      title={channel?.nombre ?? t('ch.new', { kind: translateKind(kind, t) })}
+      title={channel?.nombre ?? t('ch.new', { kind: translateChannelKind(kind, t) })}
       description={help && t(help)}
       className="col-span-full border-accent/40"
     >

@@ -42,7 +42,7 @@ export function ChannelInputs({ inputs, draft, stored, errors, clearError }: Pro
             label={t(label)}
             hint={isStored ? t('ch.guardado_vacio') : hint && t(hint)}
             error={errors[name] && t(errors[name])}
-            // An existing channel can be saved without a secret, even if none is stored.
+            // Secrets are required only for a new channel.
             required={required && !(secret && stored)}
             className={SPANS[span ?? 4]}
           >

@@ -49,7 +49,7 @@ export function ChannelPersons({ hint, placeholder, persons, onChange }: Props) 
             onChange={({ target }) => onChange(persons.with(index, { id, usuario: target.value }))}
           >
             <option value="">{t('ch.brivok_user')}</option>
-            {/* Also offer the stored user if the list lacks that user, since saving the form keeps it. */}
+            {/* Also offer the stored user if the list lacks that user. Otherwise no user would seem to be chosen. */}
             {usuario && !users.some(({ username }) => username === usuario) && (
               <option value={usuario}>{usuario}</option>
             )}

@@ -11,7 +11,7 @@ import {
   type ChannelText,
 } from '#core/api/channelRecords.ts'
 import { safeWebUrl } from '#core/safeUrls.ts'
-import { type ChannelTextKey, kindInfoOf } from '../channelKinds.ts'
+import { type ChannelTextKey, getChannelKindInfo } from '../channelKinds.ts'
 
 export type InputName = 'nombre' | 'para' | 'puerto' | ChannelText | ChannelSecret
 export type ChannelDraft = Pick<Channel, 'tipo' | 'eventos' | 'hora_resumen'> &
@@ -20,7 +20,10 @@ export type ValidationErrors = Partial<Record<InputName, ChannelTextKey>>
 
 const URL_FIELDS: ChannelSecret[] = ['webhook', 'url']
 
-function pickFilled(names: readonly InputName[], values: Record<string, unknown>): Partial<Record<string, string>> {
+function pickFilledFields(
+  names: readonly InputName[],
+  values: Record<string, unknown>,
+): Partial<Record<string, string>> {
   return Object.fromEntries(names.flatMap((name) => (values[name] ? [[name, String(values[name])]] : [])))
 }
 
@@ -29,8 +32,8 @@ export function toChannelDraft(tipo: ChannelKind, channel?: Channel): ChannelDra
   return {
     id: channel?.id,
     tipo,
-    ...pickFilled(CHANNEL_TEXT_FIELDS, config),
-    nombre: channel?.nombre ?? kindInfoOf(tipo).name,
+    ...pickFilledFields(CHANNEL_TEXT_FIELDS, config),
+    nombre: channel?.nombre ?? getChannelKindInfo(tipo).name,
     para: config.para?.join(', '),
     puerto: String(config.puerto ?? 587),
     eventos: channel?.eventos ?? ['cobros', 'conexiones', 'resumen'],
@@ -40,7 +43,7 @@ export function toChannelDraft(tipo: ChannelKind, channel?: Channel): ChannelDra
 }
 
 /**
- * Splits the typed recipients. Phone numbers contain spaces, so there a space separates only before "+" or after ten
+ * Splits the typed recipients. A phone number may contain spaces, so a space ends it only before a "+" or after ten
  * digits.
  */
 function parseRecipients(text: string, kind: ChannelKind) {
@@ -57,9 +60,9 @@ export function toChannelRequest(draft: ChannelDraft): ChannelForm {
     eventos,
     hora_resumen,
     nombre,
-    ...pickFilled(CHANNEL_SECRET_FIELDS, { ...draft, ...trimmed }),
+    ...pickFilledFields(CHANNEL_SECRET_FIELDS, { ...draft, ...trimmed }),
     config: {
-      ...pickFilled(CHANNEL_TEXT_FIELDS, draft),
+      ...pickFilledFields(CHANNEL_TEXT_FIELDS, draft),
       para: para ? parseRecipients(para, tipo) : undefined,
       puerto: Number(puerto) || undefined,
       usuarios: persons.filter(({ id, usuario }) => id && usuario),

@@ -21,8 +21,8 @@ export type KindFields = {
   /** A collapsible group of inputs for the chat. Its `hint` has one step per line. */
   chat?: { title: ChannelTextKey; hint: ChannelTextKey; inputs: InputSpec[] }
   /**
-   * The input for the conversation in which everyone can ask the assistant with the administrator's account. Absent
-   * if the platform has no such conversation, and empty if `chat` already has that input.
+   * The input for a shared conversation, in which everyone can ask the assistant with the administrator's account.
+   * Empty if `chat` already has this input, undefined if the platform has no shared conversations.
    */
   shared?: InputSpec[]
   persons?: { hint: ChannelTextKey; placeholder: string }

@@ -8,7 +8,7 @@ import { whatsappLinkTexts } from '#locale/texts/whatsappLink.ts'
 import { useTexts } from '#locale/translate.ts'
 import { ForgettableNote } from '../../parts/ForgettableNote.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
-import { EmptyText, LoadingText } from '../../parts/smallStates.tsx'
+import { EmptyListNote, LoadingText } from '../../parts/smallStates.tsx'
 import type { WhatsappLink } from './useWhatsappLink.ts'
 
 function GroupTraits({ traits, busy, onForget }: { traits: GroupTrait[]; busy: boolean; onForget: (id: Id) => void }) {
@@ -33,7 +33,7 @@ function GroupTraits({ traits, busy, onForget }: { traits: GroupTrait[]; busy: b
   )
 }
 
-const listEnabledIds = (groups: WhatsappGroup[]) => groups.filter(({ activo }) => activo).map(({ id }) => id)
+const listEnabledGroupIds = (groups: WhatsappGroup[]) => groups.filter(({ activo }) => activo).map(({ id }) => id)
 
 export function WhatsappGroups({ link: { groups, busy, run } }: { link: WhatsappLink }) {
   const t = useTexts(whatsappLinkTexts)
@@ -41,9 +41,9 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
   const list = groups.data?.grupos ?? []
 
   function save(changed: string, enabled: boolean) {
-    const shown = listEnabledIds(list)
+    const shown = listEnabledGroupIds(list)
     const chosen = enabled ? [...shown, changed] : shown.filter((id) => id !== changed)
-    const fetchEnabled = async () => listEnabledIds((await apiClient.whatsappGroups()).grupos)
+    const fetchEnabled = async () => listEnabledGroupIds((await apiClient.whatsappGroups()).grupos)
     void run(async () => apiClient.whatsappSaveGroups(await mergeWithNewest(shown, chosen, fetchEnabled)))
   }
 
@@ -68,7 +68,7 @@ export function WhatsappGroups({ link: { groups, busy, run } }: { link: Whatsapp
           </li>
         ))}
       </ul>
-      {groups.isSuccess && list.length === 0 && <EmptyText>{t('walink.no_groups')}</EmptyText>}
+      {groups.isSuccess && list.length === 0 && <EmptyListNote>{t('walink.no_groups')}</EmptyListNote>}
       <RowButton
         aria-disabled={groups.isFetching}
         onClick={() => groups.isFetching || groups.refetch()}

@@ -56,7 +56,7 @@ function MyPhoneLink({ link: { mine, busy, run } }: { link: WhatsappLink }) {
   )
 }
 
-function CompanyNumber({ link: { state, operator, busy, run } }: { link: WhatsappLink }) {
+function SharedNumber({ link: { state, operator, busy, run } }: { link: WhatsappLink }) {
   const t = useTexts(whatsappLinkTexts)
   const code = safeImageSource(operator?.qr)
   const buttonProps = (task: () => Promise<unknown>, allowed: boolean) => ({
@@ -101,7 +101,7 @@ export function WhatsappLinkCard() {
     >
       {link.checking && <LoadingText>{t('walink.checking')}</LoadingText>}
       <MyPhoneLink link={link} />
-      {link.operator && <CompanyNumber link={link} />}
+      {link.operator && <SharedNumber link={link} />}
       <WhatsappGroups link={link} />
       <ActionLine error={link.error ?? (retry && t('walink.failed'))} />
       {retry && (

@@ -8,7 +8,10 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<(typeof refresh)[number]> {}
 }
 
-/** Fetches the user's own link, the company's number and its groups. `run` sends the card's writes. */
+/**
+ * Fetches whether the user's phone is linked, the state of the number that all companies share, and the user's groups
+ * with that number. Use `run` for every change, so that this data is refetched.
+ */
 export function useWhatsappLink() {
   const action = useAction()
   // Poll, because the user links WhatsApp on the phone, and the portal receives no event for that.

@@ -10,20 +10,20 @@ import {
   DEFAULT_TABLES,
   DESTINATION_AUTH_KINDS,
   type DestinationDraft,
-  isTableName,
-  secretKindFor,
+  getSecretKind,
+  isSafeTableName,
   type TableKey,
   tableNameOf,
 } from './destinationDraft.ts'
 
-export type FieldsProps = Pick<Typed<DestinationDraft>, 'values' | 'field' | 'change'>
+export type DestinationFieldsProps = Pick<Typed<DestinationDraft>, 'values' | 'field' | 'change'>
 
 const TWO_COLUMNS = 'grid @md:grid-cols-2 grid-cols-1 gap-4'
 const EXAMPLE_URL = 'https://sap.empresa.example:50000/b1s/v1'
 
-function TableNameField({ table, label, ...form }: FieldsProps & { table: TableKey; label: string }) {
+function TableNameField({ table, label, ...form }: DestinationFieldsProps & { table: TableKey; label: string }) {
   const t = useTexts(documentTexts)
-  const error = isTableName(tableNameOf(form.values, table)) ? '' : t('doc.bad_table')
+  const error = isSafeTableName(tableNameOf(form.values, table)) ? '' : t('doc.bad_table')
   return (
     <Field label={label} error={error}>
       <TextInput
@@ -36,7 +36,7 @@ function TableNameField({ table, label, ...form }: FieldsProps & { table: TableK
   )
 }
 
-export function OracleFields(form: FieldsProps) {
+export function OracleFields(form: DestinationFieldsProps) {
   const t = useTexts(documentTexts)
   return (
     <>
@@ -62,7 +62,7 @@ export function OracleFields(form: FieldsProps) {
   )
 }
 
-export function ApiFields(form: FieldsProps) {
+export function ApiFields(form: DestinationFieldsProps) {
   const t = useTexts(documentTexts)
   const auth = form.values.autenticacion
   const example = t('doc.for_example', { address: `${EXAMPLE_URL}/PurchaseInvoices` })
@@ -99,9 +99,12 @@ export function ApiFields(form: FieldsProps) {
   )
 }
 
-export function AccessFields({ stored, ...form }: FieldsProps & { stored: DocumentDestination['credenciales'] }) {
+export function CredentialFields({
+  stored,
+  ...form
+}: DestinationFieldsProps & { stored: DocumentDestination['credenciales'] }) {
   const t = useTexts(documentTexts)
-  const secretKind = secretKindFor(form.values.tipo, form.values.autenticacion)
+  const secretKind = getSecretKind(form.values.tipo, form.values.autenticacion)
   if (!secretKind) return null
   if (secretKind === 'token') {
     return (

@@ -13,16 +13,16 @@ import { documentTexts } from '#locale/texts/documents.ts'
 import { settingsTexts } from '#locale/texts/settings.ts'
 import { useTexts } from '#locale/translate.ts'
 import { DeletedRecordNote, PaneNote } from '../../parts/PaneNote.tsx'
-import { DESTINATION_KEYS } from '../documentsQuery.ts'
-import { AccessFields, ApiFields, type FieldsProps, OracleFields } from './DestinationFields.tsx'
-import { getKindDefaults, toDestinationDraft, toDestinationRequest } from './destinationDraft.ts'
+import { DESTINATION_QUERY_KEYS } from '../documentsQuery.ts'
+import { ApiFields, CredentialFields, type DestinationFieldsProps, OracleFields } from './DestinationFields.tsx'
+import { getDestinationDefaults, toDestinationDraft, toDestinationRequest } from './destinationDraft.ts'
 
 const KINDS = [
   { tipo: 'oracle_ebs', name: 'doc.oracle', about: 'doc.oracle_desc' },
   { tipo: 'api', name: 'doc.api_opt', about: 'doc.api_desc' },
 ] as const
 
-function KindChoice({ values, change }: FieldsProps) {
+function KindChoice({ values, change }: DestinationFieldsProps) {
   const t = useTexts(documentTexts)
   return (
     <fieldset aria-label={t('doc.kind')} className="grid grid-cols-2 gap-3">
@@ -31,7 +31,7 @@ function KindChoice({ values, change }: FieldsProps) {
           key={tipo}
           type="button"
           aria-pressed={values.tipo === tipo}
-          onClick={() => change(getKindDefaults(tipo))}
+          onClick={() => change(getDestinationDefaults(tipo))}
           className="flex flex-col rounded-control border border-line p-3 text-left transition-colors hover:bg-soft aria-pressed:border-accent aria-pressed:bg-accent-soft"
         >
           <span className="font-semibold text-compact">{t(name)}</span>
@@ -43,10 +43,13 @@ function KindChoice({ values, change }: FieldsProps) {
 }
 
 type Props = {
-  /** The destination to edit. Without one, or if it was `deleted`, saving adds a new destination. */
+  /** The destination to edit. If it is missing or was `deleted`, saving adds a new destination. */
   destination?: DocumentDestination
   deleted?: boolean
-  /** Names that are already in use. If the response to a first save was lost, the typed name may be among them. */
+  /**
+   * The names of the existing destinations, which a new destination may not have. This also prevents a second save
+   * after a lost response.
+   */
   takenNames?: string[]
   /** Called after saving and after cancelling. */
   onDone: () => void
@@ -77,7 +80,7 @@ export function DestinationForm({ destination, deleted, takenNames = [], onDone 
           ...toDestinationRequest(newest),
         })),
       )
-    if (await action.run(write, { refresh: DESTINATION_KEYS })) onDone()
+    if (await action.run(write, { refresh: DESTINATION_QUERY_KEYS })) onDone()
   }
 
   return (
@@ -96,7 +99,7 @@ export function DestinationForm({ destination, deleted, takenNames = [], onDone 
         />
       </Field>
       {values.tipo === 'api' ? <ApiFields {...draft} /> : <OracleFields {...draft} />}
-      <AccessFields {...draft} stored={stored?.credenciales} />
+      <CredentialFields {...draft} stored={stored?.credenciales} />
       <div className="grid gap-2">
         <Checkbox label={t('doc.attach_pdf')} checked={values.adjuntar_pdf} onChange={field('adjuntar_pdf').onChange} />
         <Checkbox

@@ -10,13 +10,16 @@ import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { LastDeliveryResult } from '../../parts/LastDeliveryResult.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
-import { DESTINATION_KEYS } from '../documentsQuery.ts'
+import { DESTINATION_QUERY_KEYS } from '../documentsQuery.ts'
 import { DestinationForm } from './DestinationForm.tsx'
 import { DestinationHeading } from './DestinationHeading.tsx'
 
 type Props = { destination: DocumentDestination }
 
-/** Throws if a colleague has changed where the destination sends the documents. The user would not have seen that. */
+/**
+ * Throws if a colleague has changed where the destination sends the documents, because the user has not seen that
+ * change.
+ */
 async function assertAddressUnchanged({ id, config }: DocumentDestination) {
   const { destinos } = await apiClient.documents()
   assertUnchanged(destinos.find((destination) => destination.id === id)?.config, config)
@@ -40,7 +43,7 @@ function DestinationActions({ destination, onEdit }: Props & { onEdit: () => voi
       if ('envio_real' in change && change.envio_real) await assertAddressUnchanged(destination)
       await apiClient.updateDestination(id, change)
     }
-    await action.run(send, { refresh: DESTINATION_KEYS })
+    await action.run(send, { refresh: DESTINATION_QUERY_KEYS })
   }
   const enable = () =>
     update(

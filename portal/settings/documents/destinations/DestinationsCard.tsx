@@ -6,8 +6,8 @@ import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRow, PaneRows } from '../../parts/PaneRows.tsx'
-import { EmptyText } from '../../parts/smallStates.tsx'
-import { useRecordsWithOpenForms } from '../../parts/useRecordsWithOpenForms.ts'
+import { EmptyListNote } from '../../parts/smallStates.tsx'
+import { useKeepRecordsWithOpenForms } from '../../parts/useKeepRecordsWithOpenForms.ts'
 import { DestinationForm } from './DestinationForm.tsx'
 import { SendingModePill } from './DestinationHeading.tsx'
 import { DestinationRow } from './DestinationRow.tsx'
@@ -15,7 +15,7 @@ import { DestinationRow } from './DestinationRow.tsx'
 export function DestinationsCard({ destinations, admin }: { destinations: DocumentDestination[]; admin: boolean }) {
   const t = useTexts(documentTexts)
   const [adding, setAdding] = useState(false)
-  const { rows, setFormOpen } = useRecordsWithOpenForms(destinations)
+  const { rows, setFormOpen } = useKeepRecordsWithOpenForms(destinations)
   const names = destinations.map(({ nombre }) => nombre)
   const add = (
     <ActionButton type="button" onClick={() => setAdding(true)}>
@@ -47,7 +47,7 @@ export function DestinationsCard({ destinations, admin }: { destinations: Docume
           ),
         )}
       </PaneRows>
-      {!rows.length && !adding && <EmptyText>{t(admin ? 'doc.no_dest_admin' : 'doc.no_dest')}</EmptyText>}
+      {!rows.length && !adding && <EmptyListNote>{t(admin ? 'doc.no_dest_admin' : 'doc.no_dest')}</EmptyListNote>}
     </PaneCard>
   )
 }

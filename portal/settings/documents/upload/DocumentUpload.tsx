@@ -5,7 +5,7 @@ import { UploadIcon } from '#locale/brivokUiIcons.ts'
 import { documentTexts } from '#locale/texts/documents.ts'
 import { useTexts } from '#locale/translate.ts'
 import { UploadResults } from './UploadResults.tsx'
-import { useUpload } from './useUpload.ts'
+import { useDocumentUpload } from './useDocumentUpload.ts'
 import '#kit/motion.css'
 
 const DROP_ZONE_CLASS =
@@ -14,7 +14,7 @@ const DROP_ZONE_CLASS =
 export function DocumentUpload() {
   const t = useTexts(documentTexts)
   const picker = useRef<HTMLInputElement>(null)
-  const { progress, results, upload } = useUpload()
+  const { progress, results, upload } = useDocumentUpload()
   const { dragging, dropTarget } = useFileDrop(({ files }) => upload([...files]))
   const progressText = progress && `${t('doc.processing')} ${progress.done} ${t('doc.of')} ${progress.total}…`
 

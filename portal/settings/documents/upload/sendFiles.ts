@@ -1,4 +1,4 @@
-import { readBase64 } from '#base/readBase64.ts'
+import { readAsBase64 } from '#base/readAsBase64.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { delayCompanySwitch, trackCompany } from '#core/api/companySwitch.ts'
 import type { DocumentUploadFile, DocumentUploadResult } from '#core/api/documentRecords.ts'
@@ -20,7 +20,7 @@ const createFailedResult = ({ name }: { name: string }, error: string): Document
 })
 
 /** Returns the `data` of an uploaded PDF: its bytes in Base64. */
-export const pdfUploadData = (file: File) => readBase64(file)
+export const pdfUploadData = (file: File) => readAsBase64(file)
 
 function findRejectionReason(file: File) {
   const limit = attachmentLimit(file.name)
@@ -29,9 +29,10 @@ function findRejectionReason(file: File) {
 }
 
 /**
- * Separates the files that can be uploaded from those that cannot. Each of the latter gets a result with the reason.
+ * Separates the files that can be uploaded from those that cannot. Returns a result with the reason for each rejected
+ * file.
  */
-export function separateAccepted(files: File[]) {
+export function separateAcceptedFiles(files: File[]) {
   const accepted: File[] = []
   const rejected: DocumentUploadResult[] = []
   for (const file of files) {
@@ -42,7 +43,7 @@ export function separateAccepted(files: File[]) {
   return { accepted, rejected }
 }
 
-async function readForUpload(file: File): Promise<DocumentUploadFile> {
+async function readFileForUpload(file: File): Promise<DocumentUploadFile> {
   const { name } = file
   if (isPdf(file)) return { name, data: await pdfUploadData(file) }
   return { name, text: await decodeTextFile(file) }
@@ -65,7 +66,7 @@ export async function sendFiles(files: File[]): Promise<DocumentUploadResult[]> 
   // Reading may take minutes if the files are on a cloud drive, and the user may switch the company during that time.
   const isSameCompany = trackCompany()
   const reading = files.map((file) =>
-    readForUpload(file).catch(() => createFailedResult(file, getTexts()('doc.unreadable'))),
+    readFileForUpload(file).catch(() => createFailedResult(file, getTexts()('doc.unreadable'))),
   )
   const prepared = await delayCompanySwitch(Promise.all(reading))
   const ready = prepared.filter((file) => 'name' in file)

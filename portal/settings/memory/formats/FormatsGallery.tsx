@@ -13,7 +13,7 @@ import { FormatDetail } from './FormatDetail.tsx'
 import { FormatHeading } from './FormatHeading.tsx'
 import { LearnedFormatPreview } from './LearnedFormatPreview.tsx'
 
-const formatKey = ({ alcance, nombre }: LearnedFormat) => `${alcance}/${nombre}`
+const keyOfFormat = ({ alcance, nombre }: LearnedFormat) => `${alcance}/${nombre}`
 
 function FormatCard({ format, focused, onOpen }: { format: LearnedFormat; focused: boolean; onOpen: () => void }) {
   const title = (
@@ -45,8 +45,8 @@ export function FormatsGallery({
 }) {
   const t = useTexts(authTexts, commonTexts, memoryTexts)
   const [lastOpened, setLastOpened] = useState<{ key: string; open: boolean }>()
-  const shown = lastOpened?.open ? formats.find((format) => formatKey(format) === lastOpened.key) : undefined
-  // The open format was deleted, or it was shared, which changes its key. Go back to the list.
+  const shown = lastOpened?.open ? formats.find((format) => keyOfFormat(format) === lastOpened.key) : undefined
+  // The open format is no longer in the list. It was deleted, or sharing has changed its key. Go back to the list.
   if (lastOpened?.open && !shown) setLastOpened(undefined)
 
   return (
@@ -69,17 +69,17 @@ export function FormatsGallery({
         <FormatDetail
           format={shown}
           isAdmin={isAdmin}
-          onBack={() => setLastOpened({ key: formatKey(shown), open: false })}
+          onBack={() => setLastOpened({ key: keyOfFormat(shown), open: false })}
         />
       )}
       {!shown && (
         <ul className="grid grid-cols-1 gap-3 sm:grid-cols-2">
           {formats.map((format) => (
             <FormatCard
-              key={formatKey(format)}
+              key={keyOfFormat(format)}
               format={format}
-              focused={formatKey(format) === lastOpened?.key}
-              onOpen={() => setLastOpened({ key: formatKey(format), open: true })}
+              focused={keyOfFormat(format) === lastOpened?.key}
+              onOpen={() => setLastOpened({ key: keyOfFormat(format), open: true })}
             />
           ))}
         </ul>

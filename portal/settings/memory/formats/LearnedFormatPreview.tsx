@@ -13,10 +13,13 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'format-preview'> {}
 }
 
-const BOX = 'grid min-h-29.5 place-items-center rounded-control bg-soft text-muted text-note'
+const PREVIEW_BOX_CLASS = 'grid min-h-29.5 place-items-center rounded-control bg-soft text-muted text-note'
 const DECIMALS = { minimumFractionDigits: 2, maximumFractionDigits: 6 }
 
-/** Formats the numbers of a column only if some have decimals. Whole numbers may be years or voucher numbers. */
+/**
+ * Returns a column of the preview. Its numbers are formatted only if some have decimals, because whole numbers may be
+ * years or voucher numbers.
+ */
 function createPreviewColumn(title: string, values: unknown[]) {
   const hasFractions = values.some((value) => typeof value === 'number' && !Number.isInteger(value))
   const formatValue = (value: unknown) =>
@@ -75,14 +78,14 @@ export function LearnedFormatPreview({ format, detailed }: { format: LearnedForm
     <ScreenState
       query={preview}
       loading={
-        <p role="status" className={classNames(BOX, 'animate-pulse')}>
+        <p role="status" className={classNames(PREVIEW_BOX_CLASS, 'animate-pulse')}>
           {t('gal.loading')}
         </p>
       }
       failed={t('gal.preview_fail')}
       empty={t('gal.preview_fail')}
       isEmpty={({ columnas }) => !columnas?.length}
-      className={classNames(BOX, '[&_button]:relative')}
+      className={classNames(PREVIEW_BOX_CLASS, '[&_button]:relative')}
     >
       {(data) =>
         detailed ? (

@@ -23,14 +23,14 @@ const AnnouncementDialog = lazyComponent(() => import('#frame/intro/Announcement
 export function AnnouncementEditor() {
   const list = useQuery(announcementsQuery)
   const action = useAction()
-  // `busy` keeps the user from opening another announcement during a save. When the save ends, it writes the id of the
-  // saved announcement into the form.
+  // Pass `busy`, so that the user cannot open another announcement during a save. When the save ends, this form gets
+  // the id of the saved announcement.
   const draft = useDraft<EditedAnnouncement>(ANNOUNCEMENT_DRAFTS[0], { busy: action.busy })
   const form = draft.values
   const [formVersion, setFormVersion] = useState(0)
   const [previewing, setPreviewing] = useState(false)
   const known = list.data ?? []
-  // Also offer the announcement in the form if it was just saved and the list lacks it. Otherwise it would look new.
+  // If the announcement was just saved, the fetched list may lack it. Add it, or the select would show "Nuevo anuncio".
   const saved = !form.id || known.some(({ id }) => id === form.id) ? known : [...known, form]
 
   const open = (announcement: EditedAnnouncement) =>
@@ -42,11 +42,11 @@ export function AnnouncementEditor() {
 
   function choose(chosen: string) {
     const announcement = saved.find(({ id }) => id === chosen)
-    // Ignore "Nuevo anuncio", which has no id: a new announcement starts with one of the examples.
+    // Ignore the option "Nuevo anuncio". To start a new announcement, the user clicks one of the examples.
     if (announcement) void open(announcement)
   }
 
-  /** Fetches the stored announcement. If the list fails to load, saving still works. */
+  /** Fetches the stored announcement. Resolves to undefined if the list fails to load, so that saving still works. */
   const fetchStored = async () =>
     createRowFetcher(form.id, async () => (await apiClient.systemAnnouncements()).announcements)().catch(
       () => undefined,

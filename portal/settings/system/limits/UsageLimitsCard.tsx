@@ -10,7 +10,7 @@ import { CompaniesIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { PaneCard } from '../../parts/PaneCard.tsx'
 import { PaneRows, PaneRowsSkeleton } from '../../parts/PaneRows.tsx'
-import { EmptyText } from '../../parts/smallStates.tsx'
+import { EmptyListNote } from '../../parts/smallStates.tsx'
 import { CardQueryState } from '../CardQueryState.tsx'
 import { organizationsQuery, userLimitsQuery } from '../systemQueries.ts'
 import { UserQuotaRow } from './UserQuotaRow.tsx'
@@ -43,7 +43,7 @@ function CompanyLimits({ org }: { org: Id }) {
               nuevas. Los trabajos en curso y las actualizaciones de datos continúan.
             </p>
           </div>
-          {limits.users.length === 0 && <EmptyText>Esta empresa todavía no tiene usuarios.</EmptyText>}
+          {limits.users.length === 0 && <EmptyListNote>Esta empresa todavía no tiene usuarios.</EmptyListNote>}
           <PaneRows>
             {limits.users.map((user) => (
               <UserQuotaRow key={user.username} org={org} user={user} />

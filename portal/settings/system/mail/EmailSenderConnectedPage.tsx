@@ -4,12 +4,12 @@ import { ReturnCard } from '#core/public-pages/ReturnCard.tsx'
 import { SmallPrint } from '#core/public-pages/SingleCardPage.tsx'
 import { inboxGoogleQuery, senderGoogleQuery } from '../systemQueries.ts'
 
-const INBOXES = {
+const INBOX_TEXTS = {
   confirmed: 'Las bandejas están autorizadas',
   unconfirmed: 'Conexión de las bandejas',
   next: 'Ya podés pedir tu dirección desde una conversación privada o crearla en Correo. Cada persona elige si necesita una bandeja.',
 }
-const SENDER = {
+const SENDER_TEXTS = {
   confirmed: 'Tu remitente está autorizado',
   unconfirmed: 'Conexión del remitente',
   next: 'Volvé a Configuración → Cuenta → Correos de bienvenida y acceso, activá el acompañamiento y guardá. Autorizar Google no inicia la secuencia por sí solo.',
@@ -21,7 +21,7 @@ export function EmailSenderConnectedPage() {
   const forInboxes = query.get('bandejas') === '1'
   const inboxes = useQuery({ ...inboxGoogleQuery, retry: false, enabled: forInboxes })
   const sender = useQuery({ ...senderGoogleQuery, retry: false, enabled: !forInboxes })
-  const [google, texts] = forInboxes ? [inboxes, INBOXES] : [sender, SENDER]
+  const [google, texts] = forInboxes ? [inboxes, INBOX_TEXTS] : [sender, SENDER_TEXTS]
   const account = query.get('result') === 'ok' && google.data?.email
   const outcome = account
     ? `Google confirmó ${account}.`

@@ -3,7 +3,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { RowButton } from '../../parts/RowButton.tsx'
 import { CardQueryState } from '../CardQueryState.tsx'
-import { MarkedLabel } from './MarkedLabel.tsx'
+import { LabelWithNote } from './LabelWithNote.tsx'
 import type { ServiceEmailProps } from './useServiceEmail.ts'
 
 export function GmailSender({ mail, settings }: ServiceEmailProps) {
@@ -31,7 +31,7 @@ export function GmailSender({ mail, settings }: ServiceEmailProps) {
         </p>
       </div>
       <Field
-        label={<MarkedLabel mark="(alias o grupo del mismo dominio, opcional)">Enviar como</MarkedLabel>}
+        label={<LabelWithNote mark="(alias o grupo del mismo dominio, opcional)">Enviar como</LabelWithNote>}
         hint={`Agregalo antes en Gmail de ${senderEmail || 'la cuenta autorizada'}: Configuración → Cuentas → Enviar como. Si no está ahí, Google envía con la cuenta autorizada. Después de guardar, mandate una prueba.`}
       >
         <TextInput

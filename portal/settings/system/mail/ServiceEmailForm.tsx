@@ -8,14 +8,14 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { AlertCircleIcon, CheckCircleIcon } from '#locale/brivokUiIcons.ts'
 import { PaneNote } from '../../parts/PaneNote.tsx'
 import { GmailSender } from './GmailSender.tsx'
-import { MarkedLabel } from './MarkedLabel.tsx'
+import { LabelWithNote } from './LabelWithNote.tsx'
 import type { ServiceEmailProps } from './useServiceEmail.ts'
 
 export function ServiceEmailForm({ mail, settings }: ServiceEmailProps) {
   const { action } = mail
   const { field, choice } = mail.draft
   const { ready, publicUrlReady, hasKey } = settings
-  const inOrder = ready && publicUrlReady
+  const isConfigured = ready && publicUrlReady
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -24,7 +24,7 @@ export function ServiceEmailForm({ mail, settings }: ServiceEmailProps) {
 
   return (
     <form onSubmit={submit} className="grid grid-cols-1 gap-4">
-      <PaneNote icon={inOrder ? CheckCircleIcon : AlertCircleIcon} tone={inOrder ? 'plain' : 'warn'}>
+      <PaneNote icon={isConfigured ? CheckCircleIcon : AlertCircleIcon} tone={isConfigured ? 'plain' : 'warn'}>
         {ready ? 'El envío está configurado.' : 'Falta configurar el envío.'}
         {!publicUrlReady && ' Revisá también la dirección pública de BRIVOK con el equipo técnico.'}
       </PaneNote>
@@ -41,7 +41,7 @@ export function ServiceEmailForm({ mail, settings }: ServiceEmailProps) {
         <Field label="Correo del remitente" required>
           <TextInput type="email" {...field('senderEmail')} />
         </Field>
-        <Field label={<MarkedLabel mark="(opcional)">Recibir respuestas en</MarkedLabel>}>
+        <Field label={<LabelWithNote mark="(opcional)">Recibir respuestas en</LabelWithNote>}>
           <TextInput type="email" {...field('replyTo')} />
         </Field>
         <Field label="Nombre en la firma" className="col-start-1">

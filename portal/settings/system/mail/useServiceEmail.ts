@@ -6,10 +6,10 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { senderGoogleQuery, serviceEmailQuery } from '../systemQueries.ts'
 
-/** The origin of Google's sign-in page. The build can set another one. */
+/** The origin of Google's sign-in page. The build can set a different origin. */
 const GOOGLE_ORIGIN = import.meta.env.BRIVOK_GOOGLE_AUTH_ORIGIN?.trim() || 'https://accounts.google.com'
 
-/** Returns the form's values. Before the settings have loaded they are empty, but then the form is hidden. */
+/** Returns the form's values. They are empty until the settings have loaded, but the form is hidden until then. */
 const toFormValues = (settings = {} as ServiceEmailSettings) => ({ ...settings, apiKey: '' })
 
 /** Returns the stored settings with the user's changes, and the actions to save, authorize, test and disconnect. */

@@ -10,8 +10,8 @@ import { PaneNote } from '../../parts/PaneNote.tsx'
 import {
   ACTOR_COLUMNS,
   formatMilliseconds,
-  KIND_COLUMNS,
   MODEL_COLUMNS,
+  REQUEST_KIND_COLUMNS,
   ROUTE_COLUMNS,
   TOOL_COLUMNS,
 } from './usageColumns.ts'
@@ -45,18 +45,18 @@ function ReportTable<Row>({ title, empty = 'Sin datos en el período.', ...table
   )
 }
 
-function MainThreadSection({ calculo_aparte: apart, episodios_recientes: stops, ...delays }: MainThreadDelays) {
+function MainThreadSection({ calculo_aparte: pool, episodios_recientes: blockages, ...delays }: MainThreadDelays) {
   return (
     <ReportSection title="¿Algo traba al servidor? (hilo principal)">
       <MutedText>
         Atraso típico {formatMilliseconds(delays.atraso_p50_ms)} · p99 {formatMilliseconds(delays.atraso_p99_ms)} · peor{' '}
-        {formatMilliseconds(delays.atraso_max_ms)}. Cálculo en hilos aparte: {apart.ocupados}/{apart.hilos} ocupados,{' '}
-        {apart.enEspera} en espera, {apart.vencidos} cortados por tiempo.
+        {formatMilliseconds(delays.atraso_max_ms)}. Cálculo en hilos aparte: {pool.ocupados}/{pool.hilos} ocupados,{' '}
+        {pool.enEspera} en espera, {pool.vencidos} cortados por tiempo.
       </MutedText>
-      {stops.length ? (
+      {blockages.length ? (
         <PaneNote icon={AlertCircleIcon} tone="warn">
           <ul className="grid gap-1 tabular-nums">
-            {stops.map(({ en, ms, herramientas }) => (
+            {blockages.map(({ en, ms, herramientas }) => (
               <li key={en}>
                 {joinWithDots(
                   formatDateTime(en),
@@ -120,7 +120,7 @@ export function UsageReport({ stats }: { stats: InferenceStats }) {
         columns={MODEL_COLUMNS}
         rows={stats.modelos}
       />
-      <ReportTable title="Por tipo de pedido" columns={KIND_COLUMNS} rows={stats.costo_por_tipo} />
+      <ReportTable title="Por tipo de pedido" columns={REQUEST_KIND_COLUMNS} rows={stats.costo_por_tipo} />
     </div>
   )
 }

@@ -23,7 +23,9 @@ const createNumberColumn = <Row>(header: string, getValue: (row: Row) => ReactNo
   },
 })
 
-const TIME = createNumberColumn<{ ms_medio: number | null }>('Tiempo', (row) => formatMilliseconds(row.ms_medio))
+const AVERAGE_TIME_COLUMN = createNumberColumn<{ ms_medio: number | null }>('Tiempo', (row) =>
+  formatMilliseconds(row.ms_medio),
+)
 
 export const TOOL_COLUMNS: Columns<ToolUse> = [
   createTextColumn('Herramienta', (tool) => tool.nombre),
@@ -31,7 +33,7 @@ export const TOOL_COLUMNS: Columns<ToolUse> = [
   createNumberColumn('Empresas', (tool) => tool.empresas),
   createNumberColumn('Máx. en una charla', (tool) => tool.max_en_una_conversacion),
   createNumberColumn('Fallas', ({ fallas, llamadas }) => `${llamadas ? Math.round((100 * fallas) / llamadas) : 0} %`),
-  TIME,
+  AVERAGE_TIME_COLUMN,
 ]
 
 export const ROUTE_COLUMNS: Columns<SlowRoute> = [
@@ -49,7 +51,7 @@ export const ACTOR_COLUMNS: Columns<ActorCost> = [
   createNumberColumn('Llamadas', (cost) => cost.llamadas),
   createNumberColumn('Caché', (cost) => `${formatNumber(cost.cache_pct, 1)} %`),
   createNumberColumn('Salida', (cost) => cost.salida),
-  TIME,
+  AVERAGE_TIME_COLUMN,
   createNumberColumn('USD', ({ usd }) => (usd == null ? null : formatCentsForInput(usd * 100))),
 ]
 
@@ -58,10 +60,10 @@ export const MODEL_COLUMNS: Columns<ModelOutcome> = [
   createTextColumn('Respaldo', (outcome) => (outcome.es_respaldo ? 'sí' : 'no')),
   createTextColumn('Resultado', (outcome) => outcome.resultado),
   createNumberColumn('Intentos', (outcome) => outcome.intentos),
-  TIME,
+  AVERAGE_TIME_COLUMN,
 ]
 
-export const KIND_COLUMNS: Columns<RequestKindCost> = [
+export const REQUEST_KIND_COLUMNS: Columns<RequestKindCost> = [
   createTextColumn('Tipo', (kind) => kind.tipo),
   createNumberColumn('Turnos', (kind) => kind.turnos),
   createNumberColumn('Rondas', (kind) => kind.rondas_medias),

@@ -5,7 +5,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { useTexts } from '#locale/translate.ts'
-import { optionTone } from '../fieldValues.ts'
+import { pillToneOfOption } from '../fieldValues.ts'
 import { MoreRowsNote } from '../notes.tsx'
 import { ObjectCell } from '../ObjectCell.tsx'
 import { BoardCard, type CardControls } from './BoardCard.tsx'
@@ -50,7 +50,7 @@ export function BoardColumn({ column, index, ...controls }: CardControls & { col
           <span
             className={classNames(
               'size-2 shrink-0 rounded-full',
-              etapa === null ? 'bg-ink/15' : DOTS[optionTone(index)],
+              etapa === null ? 'bg-ink/15' : DOTS[pillToneOfOption(index)],
             )}
           />
           <h3 title={name} className="truncate font-semibold text-card">

@@ -6,15 +6,15 @@ import type { BoardStage, DataObject, ObjectBoard, ObjectRow } from '#core/api/o
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
-import { SentForApproval } from '../notes.tsx'
+import { SentForApprovalNotice } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 import { ObjectRowDialog } from '../row/ObjectRowDialog.tsx'
 import { BoardColumn } from './BoardColumn.tsx'
 import { selectBoardFields } from './boardFields.ts'
 
 /**
- * Focuses a moved card again, because it loses the focus when it remounts in its new column. If that column does not
- * show the card, focuses the column. Does nothing if the user has focused something else.
+ * After the user has moved a card to another column, focuses the card there. If the new column does not show the card,
+ * focuses the column. Does nothing if the user has focused something else.
  */
 function useFocusMovedCard(stages: BoardStage[]) {
   const frame = useRef<HTMLDivElement>(null)
@@ -61,7 +61,7 @@ export function ObjectKanban({
       <ActionLine error={error} scrollIntoView />
       {awaitsApproval && (
         <div ref={bringIntoView}>
-          <SentForApproval />
+          <SentForApprovalNotice />
         </div>
       )}
       <ul

@@ -1,4 +1,4 @@
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { joinWithDots } from '#base/text.ts'
 import { useFileDrop } from '#base/useFileDrop.ts'
 import type { DataObject, ObjectImportReply } from '#core/api/objectRecords.ts'
@@ -47,7 +47,7 @@ function ImportResult({ reply }: { reply: ObjectImportReply }) {
     <>
       <p role="status" className="grid justify-items-center gap-2 py-10 text-center font-semibold text-ok">
         <CheckCircleIcon className="size-7" />
-        <span ref={announce}>
+        <span ref={announceToScreenReaders}>
           {joinWithDots(
             t('o.done', { n: formatNumber(creadas ?? 0) }),
             faulty && t('o.errors', { n: formatNumber(faulty) }),

@@ -13,12 +13,12 @@ import { OBJECT_KEYS } from '../objectKeys.ts'
 
 type Progress = { runningStep?: 'checking' | 'importing'; reply?: ObjectImportReply; error?: string }
 
-const createMapping = ({ encabezados }: ImportTable, fieldOf: (column: number) => string | null | undefined) =>
+const createColumnMapping = ({ encabezados }: ImportTable, fieldOf: (column: number) => string | null | undefined) =>
   Object.fromEntries(encabezados.map((_, column) => [column, fieldOf(column) || null]))
 
 /**
- * Imports a file. Each time the user assigns a field to a column, a new dry run starts. Only after the newest one can
- * the user import the rows.
+ * Imports a file. Each time the user assigns a field to a column, a new dry run starts. The user can import the rows
+ * only after the newest dry run has finished.
  */
 export function useObjectImport(key: string) {
   const t = useTexts(objectTexts)
@@ -33,7 +33,8 @@ export function useObjectImport(key: string) {
 
   /** Starts a dry run. Without `mapeo`, the server suggests which field belongs to each column. */
   async function dryRun(file: ImportFile, mapeo?: ColumnMapping) {
-    // The import button may appear below the pointer. The second click of a double click must not press it.
+    // The import button may appear below the pointer. Ignore the second click of a double click, so that it does not
+    // start the import.
     ignoreDoubleClick()
     const runNumber = ++newestRun.current
     setMapping(mapeo)
@@ -41,7 +42,7 @@ export function useObjectImport(key: string) {
     try {
       const reply = await send(file, false, mapeo)
       if (runNumber !== newestRun.current) return
-      if (!mapeo) setMapping(createMapping(file, (column) => reply.mapeo?.[column]))
+      if (!mapeo) setMapping(createColumnMapping(file, (column) => reply.mapeo?.[column]))
       setProgress({ reply: { ...reply, simulacion: true } })
     } catch (error) {
       if (runNumber === newestRun.current) setProgress({ error: errorMessage(error) })
@@ -64,7 +65,7 @@ export function useObjectImport(key: string) {
   function assignField(chosen: number, field: string) {
     const fieldOf = (column: number) =>
       column === chosen ? field : mapping?.[column] === field ? null : mapping?.[column]
-    if (table) void dryRun(table, createMapping(table, fieldOf))
+    if (table) void dryRun(table, createColumnMapping(table, fieldOf))
   }
 
   async function importRows() {

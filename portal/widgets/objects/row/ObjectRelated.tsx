@@ -17,9 +17,9 @@ import { isNumericField } from '../fieldValues.ts'
 import { MoreRowsNote } from '../notes.tsx'
 import { RowCell } from '../ObjectCell.tsx'
 
-type BlockProps<Row> = { title: string; total: number; net?: number | null; columns: Columns<Row>; rows: Row[] }
+type RelatedTableProps<Row> = { title: string; total: number; net?: number | null; columns: Columns<Row>; rows: Row[] }
 
-function RelatedTable<Row>({ title, total, net, columns, rows }: BlockProps<Row>) {
+function RelatedTable<Row>({ title, total, net, columns, rows }: RelatedTableProps<Row>) {
   return (
     <div>
       <h3 className="mb-1 font-semibold text-card">
@@ -34,7 +34,7 @@ function RelatedTable<Row>({ title, total, net, columns, rows }: BlockProps<Row>
   )
 }
 
-const createFirstColumns = ({ campos }: DataObject): Columns<ObjectRow> =>
+const createColumnsForFirstFields = ({ campos }: DataObject): Columns<ObjectRow> =>
   campos
     .filter(({ tipo }) => tipo !== 'relacion')
     .slice(0, 3)
@@ -85,7 +85,7 @@ export function ObjectRelated({ object: { clave }, rowId }: { object: DataObject
               key={`${objeto.clave} ${campo}`}
               title={objeto.nombre_plural}
               total={total}
-              columns={createFirstColumns(objeto)}
+              columns={createColumnsForFirstFields(objeto)}
               rows={filas}
             />
           ))}

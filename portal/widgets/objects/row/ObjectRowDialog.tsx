@@ -16,7 +16,7 @@ import { commonTexts } from '#locale/texts/common.ts'
 import { objectTexts } from '#locale/texts/objects.ts'
 import { type Translator, useTexts } from '#locale/translate.ts'
 import { changedValues, type InputTexts, initialInputTexts, rowTitle, visibleFields } from '../fieldValues.ts'
-import { SentForApproval } from '../notes.tsx'
+import { SentForApprovalNotice } from '../notes.tsx'
 import { OBJECT_KEYS } from '../objectKeys.ts'
 import { ObjectHistory } from './ObjectHistory.tsx'
 import { ObjectRelated } from './ObjectRelated.tsx'
@@ -40,14 +40,14 @@ export function ObjectRowDialog({ object, row, editable, onClose, onCreated }: P
   const action = useAction()
   const [tab, setTab] = useState<(typeof TABS)[number]>('datos')
   // The values of saves whose response was lost. The server may have stored them. So if the user changes a field back
-  // to its original value, that value must be sent too.
+  // to its original value, the original value must be sent too.
   const maybeStored = useRef<InputTexts[]>([])
-  // Whether the saved changes wait for approval. The dialog can then only be closed, because another save would create
-  // a second row or request.
+  // Whether the saved changes wait for approval. The user can then only close the dialog, because saving again would
+  // create a second row or request.
   const [awaitsApproval, setAwaitsApproval] = useState(false)
   const isRemoved = Boolean(row?.dada_de_baja)
   const canChange = editable && !isRemoved && !awaitsApproval
-  // The dialog cannot be closed while saving. Otherwise the user would not see an error.
+  // While data is being saved, the dialog cannot be closed. Otherwise the user would not see an error.
   const isSaving = action.busy && !awaitsApproval && !action.error
   const draft = useDraft(initialInputTexts(object, row), {
     name: `fila:${object.clave}:${row?.id ?? ''}`,
@@ -100,7 +100,7 @@ export function ObjectRowDialog({ object, row, editable, onClose, onCreated }: P
       bodyClassName="space-y-4"
       outcome={
         <>
-          {awaitsApproval && <SentForApproval />}
+          {awaitsApproval && <SentForApprovalNotice />}
           {Boolean(row?.pendientes) && <p className="text-compact text-warn">{t('o.has_pending')}</p>}
           <ActionLine error={action.error} />
         </>

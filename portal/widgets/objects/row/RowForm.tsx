@@ -11,7 +11,7 @@ import { validateTaxIdEntry } from '../taxIds/validateTaxId.ts'
 import { ObjectFieldInput } from './ObjectFieldInput.tsx'
 
 /**
- * Returns a warning for an invalid tax number, but not in Argentina. The user can save the row in spite of the warning.
+ * Returns a warning for an invalid tax number, except in Argentina. The user can save the row in spite of the warning.
  */
 function taxIdWarning({ tipo: fieldType }: ObjectField, text: string, t: Translator<typeof objectTexts>) {
   const { codigo } = currentRegion()
@@ -23,7 +23,10 @@ function taxIdWarning({ tipo: fieldType }: ObjectField, text: string, t: Transla
 const fieldLabel = ({ nombre, tipo, moneda }: ObjectField) =>
   tipo === 'monto' && moneda && moneda !== 'ARS' ? `${nombre} (${moneda})` : nombre
 
-/** Ignores repeated events of a held Enter key. If that key press opened the dialog, it must not save an empty row. */
+/**
+ * Ignores the repeated events of a held Enter key. The key press that opened the dialog must not also save an empty
+ * row.
+ */
 function ignoreHeldEnter(event: KeyboardEvent) {
   if (event.key === 'Enter' && event.repeat) event.preventDefault()
 }
@@ -46,8 +49,8 @@ export function RowForm({ id, object, fields, texts, onChange, onSubmit, disable
 
   function submit(event: SubmitEvent<HTMLFormElement>) {
     event.preventDefault()
-    // The server cannot check these inputs: a half-typed date would not be sent, and an ambiguous amount could be
-    // misread.
+    // Check these inputs here, because the server cannot. A half-typed date is not sent at all, and an ambiguous amount
+    // could be misread.
     const invalidInput = [...event.currentTarget.querySelectorAll('input')].find(({ validity }) => validity.customError)
     if (invalidInput) invalidInput.reportValidity()
     else if (!disabled) onSubmit(event.currentTarget)

@@ -10,7 +10,7 @@ export function createTaxIdResult(tipo: string, normalizado: string, ...checks: 
   return { valido: !motivo, normalizado, tipo, ...(motivo && { motivo }) }
 }
 
-export const reverse = (text: string) => [...text].reverse().join('')
+export const reverseText = (text: string) => [...text].reverse().join('')
 export const isSameDigitRepeated = (text: string) => /^(\d)\1+$/.test(text)
 
 /** Returns the value of a digit or letter. Letters have the values that Brazil defines: "A" is 17. */
@@ -21,8 +21,11 @@ export function weightedSum(text: string, weights: readonly number[], getValue =
   return [...text].reduce((sum, character, index) => sum + getValue(character) * (weights[index] ?? 0), 0)
 }
 
-/** Returns the smallest number that makes the sum divisible by 11: 0 to 10. For 10, each country has its own rule. */
-export const missingToMultipleOf11 = (sum: number) => (11 - (sum % 11)) % 11
+/**
+ * Returns the number from 0 to 10 that must be added to the sum to make it divisible by 11. For 10, each country has
+ * its own rule.
+ */
+export const distanceToMultipleOf11 = (sum: number) => (11 - (sum % 11)) % 11
 
 /** Returns the numbers from `from` down to 2, such as 4, 3, 2. */
 export const numbersDownToTwo = (from: number) => Array.from({ length: from - 1 }, (_, step) => from - step)

@@ -1,10 +1,10 @@
 import { digitsOf } from '#base/text.ts'
 import {
   createTaxIdResult,
+  distanceToMultipleOf11,
   isSameDigitRepeated,
-  missingToMultipleOf11,
   numbersDownToTwo,
-  reverse,
+  reverseText,
   weightedSum,
 } from './checkDigits.ts'
 
@@ -22,14 +22,15 @@ const RFC_KINDS: Record<number, string> = { 12: 'RFC persona moral', 13: 'RFC pe
 const MONTH_LENGTHS = [31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]
 
 /**
- * Whether the digit after the weighted digits is the correct check digit. If that would be 10, the number is invalid.
+ * Whether the digit after the weighted digits is the correct check digit. If the check digit would be 10, the number is
+ * invalid.
  */
 const hasValidCheckDigit = (digits: string, weights: number[]) =>
-  missingToMultipleOf11(weightedSum(digits, weights)) === Number(digits[weights.length])
+  distanceToMultipleOf11(weightedSum(digits, weights)) === Number(digits[weights.length])
 
 /** Like `hasValidCheckDigit`, but for Brazil, where the check digit is 0 instead of 10. */
 const hasValidBrazilianCheckDigit = (text: string, weights: number[]) =>
-  missingToMultipleOf11(weightedSum(text, weights)) % 10 === Number(text[weights.length])
+  distanceToMultipleOf11(weightedSum(text, weights)) % 10 === Number(text[weights.length])
 
 export function validateCuit(number: string) {
   const digits = digitsOf(number)
@@ -66,7 +67,7 @@ export function validateRfc(number: string) {
       'La fecha dentro del RFC no es válida.',
     ],
     [
-      GENERIC_RFCS.includes(rfc) || rfc.at(-1) === '0123456789A'[missingToMultipleOf11(sum)],
+      GENERIC_RFCS.includes(rfc) || rfc.at(-1) === '0123456789A'[distanceToMultipleOf11(sum)],
       'El dígito verificador del RFC no coincide.',
     ],
   )
@@ -76,7 +77,7 @@ export function validateRfc(number: string) {
 export function validateNit(number: string) {
   const digits = digitsOf(number)
   const [body, check] = [digits.slice(0, -1), digits.slice(-1)]
-  const rest = weightedSum(reverse(body), NIT_WEIGHTS) % 11
+  const rest = weightedSum(reverseText(body), NIT_WEIGHTS) % 11
   return createTaxIdResult(
     'NIT',
     `${body}-${check}`,
@@ -123,7 +124,7 @@ export function validateRutChile(number: string) {
     body ? `${Number(body)}-${check}` : rut,
     [Boolean(body), 'El RUT tiene hasta 8 dígitos más el verificador (un número o K).'],
     [
-      check === '0123456789K'[missingToMultipleOf11(weightedSum(reverse(body), CHILE_WEIGHTS))],
+      check === '0123456789K'[distanceToMultipleOf11(weightedSum(reverseText(body), CHILE_WEIGHTS))],
       'El dígito verificador del RUT no coincide.',
     ],
   )

@@ -5,7 +5,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
-import { cbuEnding } from '../../shared/figures.ts'
+import { formatCbuEnding } from '../../shared/figures.ts'
 import { TextButton } from '../../shared/page/TextButton.tsx'
 import { BankLogo } from '../BankLogo.tsx'
 import { currencyLabel, formatBalance, formatFullTimestamp, formatUpdatedAt } from '../bankLabels.ts'
@@ -16,7 +16,7 @@ const COPIED_MS = 1800
 
 type Props = {
   account: BankAccount
-  /** The result of `accountShare`, a percentage. */
+  /** The account's balance as a percentage of all visible balances in the same currency. */
   share: number
   onOpen?: (account: BankAccount) => void
 }
@@ -29,7 +29,7 @@ function balanceDateLabel(account: BankAccount) {
 
 function AccountHolder({ account }: Pick<Props, 'account'>) {
   const { empresa, cuenta, numeroCuenta, alias, cbu } = account
-  const codes = joinWithDots(alias && numeroCuenta !== cuenta && numeroCuenta, cbuEnding(cbu))
+  const codes = joinWithDots(alias && numeroCuenta !== cuenta && numeroCuenta, formatCbuEnding(cbu))
   return (
     <div className="text-muted text-note *:truncate">
       {empresa && <p className="font-semibold text-ink">{empresa}</p>}

@@ -3,8 +3,8 @@ import { classNames } from '#core/ui/classNames.ts'
 const MIN_WIDTH = 4
 
 /**
- * A bar that illustrates the percentage beside it. Without a share it is empty but keeps its space, so that
- * neighboring cards stay aligned.
+ * A bar that illustrates a percentage. At 0 %, the bar is invisible but keeps its space, so that neighboring cards stay
+ * aligned.
  */
 export function ShareBar({ share, className }: { share: number; className?: string }) {
   return (

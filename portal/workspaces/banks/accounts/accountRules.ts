@@ -8,18 +8,18 @@ const MAX_FRESH_DAYS = 7
 export const sortByBalance = (accounts: readonly BankAccount[]) =>
   accounts.toSorted((a, b) => Number(a.saldo == null) - Number(b.saldo == null) || (b.saldo ?? 0) - (a.saldo ?? 0))
 
-const balanceOrZero = ({ saldo }: BankAccount) => Math.max(0, saldo ?? 0)
+const positiveBalanceOrZero = ({ saldo }: BankAccount) => Math.max(0, saldo ?? 0)
 
 /**
- * Returns the account's share of all money in its currency, in whole per cent of the visible accounts. Overdrafts count
- * as 0.
+ * Returns the account's balance as a whole percentage of all visible balances in the same currency. Overdrafts count as
+ * 0.
  */
 export function accountShare(account: BankAccount, visibleAccounts: readonly BankAccount[]) {
   const total = visibleAccounts.reduce(
-    (sum, other) => sum + (other.moneda === account.moneda ? balanceOrZero(other) : 0),
+    (sum, other) => sum + (other.moneda === account.moneda ? positiveBalanceOrZero(other) : 0),
     0,
   )
-  return total && Math.round((100 * balanceOrZero(account)) / total)
+  return total && Math.round((100 * positiveBalanceOrZero(account)) / total)
 }
 
 /** Returns the age of a balance in days if it is older than a week. */

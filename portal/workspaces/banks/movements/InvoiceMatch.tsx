@@ -43,8 +43,7 @@ export function InvoiceMatch({ movement, otherMovements, matches }: MatchProps) 
           </div>
         </DetailSection>
       )}
-      {/* Show the result separately from the match. The match disappears if the server did the work and only the
-          response was lost. */}
+      {/* Show the result outside the section about the match, which disappears once the payment is recorded. */}
       <ActionLine notice={outcome?.notice} error={outcome?.error} />
     </>
   )

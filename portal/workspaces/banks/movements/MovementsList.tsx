@@ -34,14 +34,14 @@ function renderBlocks({ movements, onOpen }: MovementRowsProps, size: number) {
   ))
 }
 
-const areSameMovements = (one: MovementRowsProps, other: MovementRowsProps) =>
+const haveSameMovements = (one: MovementRowsProps, other: MovementRowsProps) =>
   one.onOpen === other.onOpen &&
   one.movements.length === other.movements.length &&
   one.movements.every((movement, index) => movement === other.movements[index])
 
 /**
- * A block of movements. React does not re-render it when another page arrives, and the browser skips it while it is not
- * visible.
+ * A block of rows. React re-renders it only if its movements change, and the browser renders it only near the visible
+ * area.
  */
 const Block = memo(
   ({ movements, onOpen, size }: MovementRowsProps & { size: number }) => (
@@ -61,7 +61,7 @@ const Block = memo(
           ))}
     </div>
   ),
-  areSameMovements,
+  haveSameMovements,
 )
 
 /** The list of movements for screens that are too narrow for the table. */

@@ -10,7 +10,7 @@ import { BankLogo } from '../BankLogo.tsx'
 import { MovementAmount, type MovementRowsProps } from './movementParts.tsx'
 import { referenceLabel } from './movementRules.ts'
 
-/** In a narrow column, the company is truncated, not the account number, which tells two rows apart. */
+/** In a narrow column, truncates the company instead of the account number, which tells two rows apart. */
 function AccountCell({ banco, empresa, cuenta, moneda }: BankMovement) {
   return (
     <div
@@ -58,8 +58,8 @@ const COLUMNS: Columns<BankMovement> = [
 ]
 
 /**
- * The column widths are fixed, so that they do not change when pages arrive. In print they are flexible, because
- * upright paper is too narrow. The page scrolls the table, so its header sticks below the page's bar.
+ * On screen, the column widths are fixed, so that loading more rows does not move the columns. On paper, they adapt to
+ * the content. The header sticks below the tabs.
  */
 const TABLE_CLASS = [
   'overflow-visible not-print:[&_table]:table-fixed not-print:[&_th:first-child]:w-27',
@@ -68,10 +68,7 @@ const TABLE_CLASS = [
   '[&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5',
 ].join(' ')
 
-/**
- * The number of rows that are rendered at once: the first page. Later pages arrive while the user scrolls, and
- * rendering them at once would make scrolling stutter.
- */
+/** Tables with more rows render only the visible ones, so that scrolling stays smooth. */
 const ROWS_RENDERED_AT_ONCE = 50
 
 export const MovementsTable = memo(({ movements, onOpen }: MovementRowsProps) => (

@@ -4,17 +4,19 @@ import type { BankFilters } from '../page/bankFilters.ts'
 
 export type Direction = 'all' | 'in' | 'out'
 
-const signOf = ({ importe }: BankMovement) => Math.sign(importe ?? 0)
+const signOfAmount = ({ importe }: BankMovement) => Math.sign(importe ?? 0)
 
 /** Returns the movements in one direction. A movement without an amount belongs to neither. */
 export const filterByDirection = (movements: readonly BankMovement[], direction: Direction) =>
-  direction === 'all' ? movements : movements.filter((movement) => signOf(movement) === (direction === 'in' ? 1 : -1))
+  direction === 'all'
+    ? movements
+    : movements.filter((movement) => signOfAmount(movement) === (direction === 'in' ? 1 : -1))
 
 export const referenceLabel = ({ referencia }: BankMovement) => referencia && `Ref. ${referencia}`
 
 /**
- * Returns the filters for the account of a movement. A movement contains only the account's name, which two companies
- * may both use, so the company is compared too.
+ * Returns the filters that show only this movement's account. Two companies may use the same account name, so the
+ * company is compared too.
  */
 export function filtersForSameAccount(movement: BankMovement, { cuentas, bancos }: BanksData): BankFilters {
   const { moneda } = movement
@@ -33,15 +35,15 @@ const hasSameDescription = (match: BankMatch, movement: BankMovement) =>
   isPossibleMatch(match, movement) && match.description === movement.descripcion
 
 /**
- * Returns the invoice match to suggest for a movement. Two customers may pay the same amount on one day, so a match
- * with the same description is preferred, and a match that describes another movement is never suggested.
+ * Returns the invoice match to suggest for a movement. If two customers paid the same amount on the same day, the
+ * description decides. A match that describes another movement is never suggested.
  */
 export function findInvoiceMatch(
   movement: BankMovement,
   pending: readonly BankMatch[],
   otherMovements: readonly BankMovement[],
 ) {
-  if (signOf(movement) <= 0) return undefined
+  if (signOfAmount(movement) <= 0) return undefined
   return (
     pending.find((match) => hasSameDescription(match, movement)) ??
     pending.find(

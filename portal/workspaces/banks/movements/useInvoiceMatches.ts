@@ -22,12 +22,12 @@ export function useInvoiceMatches(mayFetch: boolean) {
     enabled,
   })
   const confirming = useAction()
-  const [tried, setTried] = useState<{ movement: BankMovement; id: string }>()
+  const [lastAttempt, setLastAttempt] = useState<{ movement: BankMovement; id: string }>()
 
   function confirm(movement: BankMovement, match: BankMatch) {
     if (confirming.busy) return
     const { id, voucherLabel, voucherNumber } = match
-    setTried({ movement, id })
+    setLastAttempt({ movement, id })
     const send = () => invoicingApi.confirmBankMatch(match, { includeWithholding: false })
     void confirming.run(send, {
       name: id,
@@ -38,20 +38,20 @@ export function useInvoiceMatches(mayFetch: boolean) {
   }
 
   const pending = asList(enabled && dataUnlessFailed(query)?.pending).filter(isRecord) as BankMatch[]
-  const wasTried = (movement?: BankMovement) => movement !== undefined && movement === tried?.movement
+  const wasTried = (movement?: BankMovement) => movement !== undefined && movement === lastAttempt?.movement
 
   return {
     pending,
     /**
-     * Returns the matches to suggest for a movement. After the user has tried to confirm one, only that one is
-     * suggested: if the response was lost, the movement may already be recorded as the payment of that invoice.
+     * Returns the matches to suggest for a movement. After the user has tried to confirm a match, no other match is
+     * suggested: if the response was lost, the movement may already be recorded as a payment.
      */
     suggestionsFor: (movement: BankMovement) =>
-      wasTried(movement) ? pending.filter(({ id }) => id === tried?.id) : pending,
+      wasTried(movement) ? pending.filter(({ id }) => id === lastAttempt?.id) : pending,
     mayConfirm: can('editar_datos'),
     confirm,
     confirming,
-    /** Returns whether the result in `confirming` belongs to this movement. */
+    /** Returns whether `confirming` contains the result for this movement. */
     wasTried,
   }
 }

@@ -1,8 +1,8 @@
-import { DrillChips } from '../../shared/analytics/controls/Drills.tsx'
+import { ActiveFilterChips } from '../../shared/analytics/controls/GroupFilters.tsx'
 import { currencyLabel, formatPeriod } from '../bankLabels.ts'
 import { NO_DATES } from './bankFilters.ts'
 import { accountName, bankName } from './bankReport.ts'
-import type { Banks } from './useBanks.ts'
+import type { Banks } from './useBanksPage.ts'
 
 const CLEARED_FILTERS = {
   banco: { banco: '', cuenta: '' },
@@ -15,14 +15,14 @@ export function ActiveFilters({ banks: { filters, lastReport, tab } }: { banks: 
   const { banco, cuenta, moneda, desde, hasta, buscar } = filters.values
   const days = { desde: desde || lastReport?.periodo.desde, hasta: hasta || lastReport?.periodo.hasta }
   return (
-    <DrillChips
+    <ActiveFilterChips
       chips={[
         { id: 'banco', name: banco ? bankName(lastReport, banco) : undefined },
         { id: 'cuenta', name: cuenta ? accountName(lastReport, cuenta) : undefined },
         { id: 'moneda', name: moneda ? currencyLabel(moneda) : undefined },
         { id: 'fechas', name: desde || hasta ? formatPeriod(days) : undefined },
-        // On the other tabs the search box is not visible, but the search still filters the latest movements and the
-        // export.
+        // If the search box is on another tab, show the search here, because it still filters the latest movements and
+        // the export.
         { id: 'buscar', name: buscar && tab !== 'movimientos' ? `“${buscar}”` : undefined },
       ]}
       onClear={(id) => (id === 'buscar' ? filters.search('') : filters.change(CLEARED_FILTERS[id]))}

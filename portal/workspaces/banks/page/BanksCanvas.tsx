@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
 import { joinWithDots } from '#base/text.ts'
 import type { BanksData } from '#core/api/bankRecords.ts'
-import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { useDescribeToAssistant } from '#kit/sections/sectionContext.ts'
 import { BuildingLibraryIcon } from '#locale/brivokUiIcons.ts'
 import { PageCanvas } from '../../shared/page/PageCanvas.tsx'
 import { formatAccountCount, formatPeriod, formatUpdatedAt } from '../bankLabels.ts'
 import { accountName, bankName } from './bankReport.ts'
-import { BANKS_TABS, type Banks } from './useBanks.ts'
+import { BANKS_TABS, type Banks } from './useBanksPage.ts'
 
 function formatSubtitle({ periodo, cuentas }: BanksData) {
   const updates = cuentas.flatMap(({ actualizadoEn }) => actualizadoEn || [])
@@ -31,9 +31,9 @@ function describeForAssistant({ report, tab, totals }: Banks) {
   )
 }
 
-/** Adds what only the page has, not the widget: the top bar, the title and the description for the docked assistant. */
+/** Adds the page's top bar, its title and the description for the docked assistant. A widget has none of them. */
 export function BanksCanvas({ banks, children }: { banks?: Banks; children: ReactNode }) {
-  useScreenDescription('bancos', banks && describeForAssistant(banks), { Vista: banks && BANKS_TABS[banks.tab] })
+  useDescribeToAssistant('bancos', banks && describeForAssistant(banks), { Vista: banks && BANKS_TABS[banks.tab] })
   return (
     <PageCanvas
       icon={BuildingLibraryIcon}

@@ -10,13 +10,13 @@ import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
 import { currencyLabel } from '../bankLabels.ts'
 import { countActiveFilters } from './bankFilters.ts'
-import type { Banks } from './useBanks.ts'
+import type { Banks } from './useBanksPage.ts'
 
 /** On a phone, the buttons show only their icons. */
 const LABEL_CLASS = '@max-xl:sr-only'
 const BUTTON_CLASS = '@max-xl:px-2'
 
-/** Opens the first section with a bank reconciliation. */
+/** Opens the first section with a bank reconciliation or, if there is none, the page for card sales. */
 function ReconcileLink({ live }: { live: boolean }) {
   const { data: sections = [] } = useQuery({ ...boardQuery, staleTime: 60_000, enabled: live })
   const [sectionUrl] = sections.flatMap(({ id, widgets }) => {

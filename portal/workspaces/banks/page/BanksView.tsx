@@ -13,9 +13,9 @@ import { filteredAccounts } from './bankReport.ts'
 import { FilterPanel } from './FilterPanel.tsx'
 import { MatchesBanner, NoAccounts } from './pageNotes.tsx'
 import { ReportState } from './ReportState.tsx'
-import { BANKS_TABS, type Banks, type BanksTab } from './useBanks.ts'
+import { BANKS_TABS, type Banks, type BanksTab } from './useBanksPage.ts'
 
-function OpenTab({ banks }: { banks: Banks }) {
+function SelectedTabContent({ banks }: { banks: Banks }) {
   if (banks.tab === 'movimientos') return <MovementsTab banks={banks} />
   return (
     <ReportState banks={banks}>
@@ -73,7 +73,8 @@ export function BanksView({ banks }: { banks: Banks }) {
         notices={
           <>
             <ActionLine {...banks.exporting} />
-            {/* The movement's drawer shows this result itself while it is open. */}
+            {/* While the movement's drawer is open, hide the result of a confirmation here, because the drawer shows
+                it. */}
             {!matches.wasTried(selected) && <ActionLine {...matches.confirming} />}
           </>
         }
@@ -82,7 +83,7 @@ export function BanksView({ banks }: { banks: Banks }) {
         <MatchesBanner count={matches.pending.length} />
         <ActiveFilters banks={banks} />
         <ErrorBoundary resetKey={report}>
-          <OpenTab banks={banks} />
+          <SelectedTabContent banks={banks} />
         </ErrorBoundary>
       </PageTabs>
       {selected && (

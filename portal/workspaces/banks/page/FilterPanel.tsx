@@ -8,7 +8,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TextButton } from '../../shared/page/TextButton.tsx'
 import { bankPeriodRange, countActiveFilters, QUICK_PERIODS } from './bankFilters.ts'
-import type { Banks } from './useBanks.ts'
+import type { Banks } from './useBanksPage.ts'
 
 export function FilterPanel({ banks, choices }: { banks: Banks; choices: BanksData }) {
   const { values, change, clear } = banks.filters

@@ -7,7 +7,7 @@ import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { NO_DATES } from './bankFilters.ts'
 import type { BankReport } from './bankReport.ts'
-import type { Banks } from './useBanks.ts'
+import type { Banks } from './useBanksPage.ts'
 
 type Props = {
   banks: Banks
@@ -16,7 +16,10 @@ type Props = {
   children: (report: BankReport) => ReactNode
 }
 
-/** Shows the report, or why there is none. It is faded while it still belongs to the previous filters. */
+/**
+ * Shows the report, a loading state or an error. While new filters are loading, the previous report stays visible but
+ * faded.
+ */
 export function ReportState({ banks: { report, list, filters }, bare, children }: Props) {
   if (report) {
     const isPreviousData = list.isPlaceholderData

@@ -4,8 +4,8 @@ import { periodRange } from '#kit/sections/periodRange.ts'
 import { toLocalDay } from '#locale/calendar.ts'
 
 /**
- * The filters that the user chose on the page. An empty bank or date means "no filter" and overrides the one of the
- * section or widget; undefined does not.
+ * The filters that the user chose on the page. An empty bank or date switches off the section's filter, and `undefined`
+ * keeps it.
  */
 export type BankFilters = Omit<BankParameters, 'sociedad'>
 
@@ -24,8 +24,8 @@ export const bankPeriodRange = (quick: string, today = toLocalDay(new Date())) =
 type FilterContext = { filtros?: SectionFilters; period?: BanksData['periodo']; company: string }
 
 /**
- * Combines the page's filters with those of the section. The section contains only the name of its period, so its dates
- * come from the widget's data.
+ * Combines the page's filters with those of the section. If the section contains only the name of its period, the dates
+ * come from `period`.
  */
 export function combineBankFilters(
   pageFilters: BankFilters,

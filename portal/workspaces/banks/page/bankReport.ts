@@ -8,7 +8,10 @@ declare module '#core/cacheKeys.ts' {
   interface CacheNames extends Names<'banks'> {}
 }
 
-/** The data together with the filters of its request, so that labels never name filters chosen since. */
+/**
+ * The bank data and the filters with which it was requested. Labels must use these filters, because the user may have
+ * chosen others since.
+ */
 export type BankReport = BanksData & { parameters: BankParameters }
 
 /** Returns whether the response is complete. Without its lists, the page would say that there are no accounts. */
@@ -18,7 +21,7 @@ export const isCompleteReport = (data: BanksData | undefined): data is BanksData
   [data.cuentas, data.totales, data.bancos, data.movimientos, data.dias, data.impuestos ?? []].every(isRecordList) &&
   [data.cantidad, data.paginas].every((count) => asNumber(count) !== undefined)
 
-export async function fetchReport(
+export async function fetchBankReport(
   parameters: BankParameters,
   pagina: number,
   signal?: AbortSignal,
@@ -45,14 +48,14 @@ export const filteredAccounts = ({ cuentas, parameters: { banco, cuenta, moneda 
   )
 
 /**
- * Returns the currency of the bank charges, since their records contain none: that of the filter, or else that of the
- * first totals. It does not depend on the user's region, nor on the currency chosen for the summary.
+ * Returns the currency of the bank charges, whose records contain none: the filtered currency or, without a filter, the
+ * currency of the first totals. The currency chosen above the summary does not apply to them.
  */
 export const currencyOfCharges = ({ totales, parameters }: BankReport) => parameters.moneda ?? totales[0]?.moneda
 
 /**
- * Returns the totals in the currency of the filter. Without that filter, returns those in the currency chosen above the
- * summary, or else the first ones.
+ * Returns the totals of one currency for the summary. The currency filter decides, then the currency chosen above the
+ * summary, then the server's order.
  */
 export const selectSummaryTotals = ({ totales, parameters }: BankReport, chosenCurrency: string | undefined) =>
   totales.find(({ moneda }) => moneda === (parameters.moneda ?? chosenCurrency)) ?? totales[0]

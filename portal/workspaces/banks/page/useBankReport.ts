@@ -3,8 +3,8 @@ import { useMemo, useState } from 'react'
 import { usePagedList } from '#kit/lists/usePagedList.ts'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { type BankFilters, combineBankFilters } from './bankFilters.ts'
-import { type BankReport, fetchReport, isCompleteReport } from './bankReport.ts'
-import type { BanksOptions } from './useBanks.ts'
+import { type BankReport, fetchBankReport, isCompleteReport } from './bankReport.ts'
+import type { BanksOptions } from './useBanksPage.ts'
 
 type Source = Pick<BanksOptions, 'preview' | 'filtros' | 'initialData' | 'company'>
 
@@ -23,7 +23,7 @@ export function useBankReport(pageFilters: BankFilters, { preview, filtros, init
 
   const list = usePagedList({
     queryKey: ['banks', parameters],
-    fetchPage: (page, signal) => fetchReport(parameters, page, signal),
+    fetchPage: (page, signal) => fetchBankReport(parameters, page, signal),
     parsePage: ({ movimientos, cantidad, paginas }) => ({ rows: movimientos, total: cantidad, pages: paginas }),
     keyOf: (_, position) => position,
     seed,
@@ -38,13 +38,13 @@ export function useBankReport(pageFilters: BankFilters, { preview, filtros, init
   return {
     list,
     parameters,
-    /** Whether other data can be requested. False in a preview with its own data, which has no filters. */
+    /** Whether the page can fetch data. False in a preview with `initialData`, which shows only that data. */
     live,
     /** Undefined while the first response is loading, and after an error. */
     report,
     /**
-     * The last successful report, used only for the names of banks and accounts. After an error, the filters must stay
-     * usable, so that the user can undo the one that failed.
+     * The last successful report. The filters take the names of banks and accounts from it, so that they stay usable
+     * after an error.
      */
     lastReport: list.data ?? lastReport,
   }

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react'
 
 /**
- * Opens another tab from a link inside the current one. The link disappears, so the page scrolls to the tabs and focus
- * moves to the opened one.
+ * Opens a tab from a link inside another tab. The link disappears, so this scrolls to the tabs and focuses the opened
+ * tab.
  */
 export function useOpenTabAndFocus<Tab extends string>(idBase: string, setTab: (tab: Tab) => void) {
   const tabsStart = useRef<HTMLDivElement>(null)

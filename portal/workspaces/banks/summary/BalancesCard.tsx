@@ -1,7 +1,7 @@
 import { joinWithDots } from '#base/text.ts'
 import type { BankAccount } from '#core/api/bankRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
-import { cbuEnding } from '../../shared/figures.ts'
+import { formatCbuEnding } from '../../shared/figures.ts'
 import { TextButton } from '../../shared/page/TextButton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { accountShare, sortByBalance, staleDays } from '../accounts/accountRules.ts'
@@ -35,7 +35,7 @@ function BalanceRow({ account, share, onOpen }: OpenAccountProps & { account: Ba
         {/* Truncate the name, not the digits, which tell two accounts at the same bank apart. */}
         <span title={joinWithDots(cuenta, cbu && `CBU ${cbu}`)} className="flex gap-1 text-caption text-muted">
           <span className="truncate">{cuenta && cbu ? `${cuenta} ·` : cuenta}</span>
-          <span className="shrink-0">{cbuEnding(cbu)}</span>
+          <span className="shrink-0">{formatCbuEnding(cbu)}</span>
         </span>
       </span>
       <span className="figures text-right *:block">

@@ -12,7 +12,7 @@ const GROUPS = [
   { group: 'comision', sum: 'Comisiones', line: 'Comisión' },
 ]
 
-const groupLabel = ({ grupo }: BankChargeLine) => GROUPS.find(({ group }) => group === grupo)?.line ?? 'Comisión'
+const chargeGroupLabel = ({ grupo }: BankChargeLine) => GROUPS.find(({ group }) => group === grupo)?.line ?? 'Comisión'
 
 export function ChargesPanel({ lines, currency }: { lines: BankChargeLine[]; currency?: string }) {
   if (!lines.length) return null
@@ -43,7 +43,7 @@ export function ChargesPanel({ lines, currency }: { lines: BankChargeLine[]; cur
                 {line.nombre}
               </p>
               <p className="text-caption text-muted">
-                {joinWithDots(groupLabel(line), formatMovementCount(line.cantidad))}
+                {joinWithDots(chargeGroupLabel(line), formatMovementCount(line.cantidad))}
               </p>
             </div>
             <p className="figures font-semibold text-compact">{formatCents(line.importe, currency)}</p>

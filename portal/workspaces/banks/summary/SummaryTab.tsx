@@ -2,7 +2,7 @@ import type { BankAccount, BankCurrencyTotals, BankMovement } from '#core/api/ba
 import { InfoCircleIcon } from '#locale/brivokUiIcons.ts'
 import { formatMovementCount } from '../bankLabels.ts'
 import { type BankReport, currencyOfCharges, filteredAccounts } from '../page/bankReport.ts'
-import type { BanksTab } from '../page/useBanks.ts'
+import type { BanksTab } from '../page/useBanksPage.ts'
 import { BalancesCard } from './BalancesCard.tsx'
 import { ChargesPanel } from './ChargesPanel.tsx'
 import { DailyFlowCard } from './DailyFlowCard.tsx'

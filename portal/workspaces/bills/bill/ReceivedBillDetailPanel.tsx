@@ -7,10 +7,10 @@ import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatRowsForClipboard } from '#workspaces/shared/analytics/record/exports.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
-import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
+import { useRecordDetail } from '#workspaces/shared/analytics/record/useRecordDetail.ts'
 import { type BillsTexts, useBillsTexts } from '../billsTexts.ts'
 import { DueBadge } from '../DueBadge.tsx'
-import { BankPayment, FurtherData, LineItems } from './billBoxes.tsx'
+import { BankPayment, ExtraFields, LineItems } from './billBoxes.tsx'
 
 const COPIED_MS = 1800
 
@@ -24,7 +24,7 @@ type Props = {
   markError?: string
 }
 
-function formatBillSource(bill: ReceivedBillDetail, t: BillsTexts) {
+function formatIssuerAndPeriod(bill: ReceivedBillDetail, t: BillsTexts) {
   const { emisor_cuit: taxId, cliente: account, domicilio, periodo_desde: from, periodo_hasta: to } = bill
   return joinWithDots(
     taxId && `CUIT ${taxId}`,
@@ -37,13 +37,17 @@ function formatBillSource(bill: ReceivedBillDetail, t: BillsTexts) {
 const formatBillForClipboard = (bill: ReceivedBillDetail) =>
   formatRowsForClipboard([[bill.plataforma_nombre, bill.numero, bill.fecha, bill.vencimiento, bill.moneda, bill.total]])
 
-function MarkButton({ paid, toggling, onTogglePaid }: Pick<Props, 'toggling' | 'onTogglePaid'> & { paid: boolean }) {
+function TogglePaidButton({
+  paid,
+  toggling,
+  onTogglePaid,
+}: Pick<Props, 'toggling' | 'onTogglePaid'> & { paid: boolean }) {
   const t = useBillsTexts()
   return (
     <ActionButton
       type="button"
       variant={paid ? 'outline' : 'default'}
-      // With `disabled`, the button would lose keyboard focus.
+      // Do not use `disabled`, because the button would lose keyboard focus.
       aria-disabled={toggling}
       onClick={() => !toggling && onTogglePaid(paid)}
       className={paid ? undefined : 'bg-ok text-surface not-disabled:hover:bg-ok/90'}
@@ -57,7 +61,7 @@ function MarkButton({ paid, toggling, onTogglePaid }: Pick<Props, 'toggling' | '
 export function ReceivedBillDetailPanel({ row, sociedad = '', puedeEditarMarca, markError, ...mark }: Props) {
   const t = useBillsTexts()
   const { platform, ext_id } = row
-  const query = useRecord(['invoice-detail', platform, ext_id, sociedad], (signal) =>
+  const query = useRecordDetail(['invoice-detail', platform, ext_id, sociedad], (signal) =>
     apiClient.invoiceDetail({ platform, ext_id, sociedad }, signal),
   )
   return (
@@ -71,20 +75,20 @@ export function ReceivedBillDetailPanel({ row, sociedad = '', puedeEditarMarca, 
             {joinWithDots(bill.plataforma_nombre, bill.tipo ? `${bill.tipo} ${bill.numero}` : bill.numero)}
             <DueBadge state={bill.estado} days={row.dias_para_vencer} />
             <p className="wrap-anywhere basis-full font-normal text-muted text-note tabular-nums empty:hidden">
-              {formatBillSource(bill, t)}
+              {formatIssuerAndPeriod(bill, t)}
             </p>
           </>
         )}
         copy={formatBillForClipboard}
         copiedMs={COPIED_MS}
-        actions={({ pagada }) => puedeEditarMarca && <MarkButton paid={pagada} {...mark} />}
+        actions={({ pagada }) => puedeEditarMarca && <TogglePaidButton paid={pagada} {...mark} />}
       >
         {(bill) => (
           <div className="grid @3xl:grid-cols-2 grid-cols-1 items-start gap-3">
             <LineItems bill={bill} />
             <div className="grid grid-cols-1 gap-3">
               <BankPayment bill={bill} />
-              <FurtherData bill={bill} />
+              <ExtraFields bill={bill} />
             </div>
           </div>
         )}

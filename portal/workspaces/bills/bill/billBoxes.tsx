@@ -7,7 +7,7 @@ import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { EmptyBoxText, RecordBox } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { useBillsTexts } from '../billsTexts.ts'
 
-const MAX_FURTHER_DATA = 6
+const MAX_EXTRA_FIELDS = 6
 
 type Props = { bill: ReceivedBillDetail }
 
@@ -72,11 +72,11 @@ export function BankPayment({ bill: { pago_banco: debit, pagada, moneda } }: Pro
   )
 }
 
-export function FurtherData({ bill }: Props) {
+export function ExtraFields({ bill }: Props) {
   const t = useBillsTexts()
   const entries = Object.entries(bill.extra ?? {})
   if (!entries.length) return null
-  const plain = entries.filter(([, value]) => value !== '' && typeof value !== 'object').slice(0, MAX_FURTHER_DATA)
+  const plain = entries.filter(([, value]) => value !== '' && typeof value !== 'object').slice(0, MAX_EXTRA_FIELDS)
   return (
     <RecordBox title={t('bill.extra')}>
       <dl className="grid grid-cols-2 gap-x-4 gap-y-2 px-3 py-2.5 empty:hidden">

@@ -3,7 +3,7 @@ import type { CsvFile } from '#workspaces/shared/analytics/record/exports.ts'
 import { activeCurrency, type BillsView } from '../billsControls.ts'
 import type { BillsTexts } from '../billsTexts.ts'
 
-const providerCsvLines = (groups: BillGroupTotals[], t: BillsTexts) => [
+const createProviderCsvLines = (groups: BillGroupTotals[], t: BillsTexts) => [
   [
     t('bills.file_provider'),
     t('an.currency'),
@@ -22,7 +22,7 @@ const providerCsvLines = (groups: BillGroupTotals[], t: BillsTexts) => [
   ]),
 ]
 
-const billCsvLines = (bills: ReceivedBillRow[], t: BillsTexts) => [
+const createBillCsvLines = (bills: ReceivedBillRow[], t: BillsTexts) => [
   [
     t('bills.state'),
     t('bills.due_date'),
@@ -45,7 +45,10 @@ const billCsvLines = (bills: ReceivedBillRow[], t: BillsTexts) => [
   ]),
 ]
 
-/** Returns the CSV file: the table of providers in that view, otherwise all bills that match the filters. */
+/**
+ * Returns the CSV file of a view. For the table of providers, it contains the providers. For every other view, it
+ * contains all bills that match the filters.
+ */
 export async function createBillsCsv(
   view: BillsView,
   data: InvoicesWorkspaceData,
@@ -55,6 +58,7 @@ export async function createBillsCsv(
   return {
     name: `facturas-${activeCurrency(data).toLowerCase()}-${view}.csv`,
     dialect: 'commaPoint',
-    lines: view === 'proveedor' ? providerCsvLines(data.por_proveedor, t) : billCsvLines(await fetchAll(), t),
+    lines:
+      view === 'proveedor' ? createProviderCsvLines(data.por_proveedor, t) : createBillCsvLines(await fetchAll(), t),
   }
 }

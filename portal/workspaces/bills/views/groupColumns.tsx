@@ -18,13 +18,13 @@ const createAmountColumn = (key: Amount, header: string, classNameOf?: (group: B
 })
 
 /**
- * Returns the style of the overdue amount. Branches have no count of overdue bills, so their amount decides whether it
- * is red.
+ * Returns the style of the overdue amount: red if bills are overdue. Branches have no count of overdue bills, so their
+ * amount is checked instead.
  */
 const overdueAmountClass = ({ vencidas_n, vencidas }: BillGroupTotals) =>
   (vencidas_n ?? vencidas) ? 'font-semibold text-bad' : 'text-muted'
 
-const billedAndPendingColumns = (t: BillsTexts) => [
+const createBilledAndPendingColumns = (t: BillsTexts) => [
   createAmountColumn('facturado', t('bills.billed')),
   createAmountColumn('pendiente', t('bills.pending'), () => 'font-semibold'),
   createAmountColumn('vencidas', t('bills.late'), overdueAmountClass),
@@ -36,23 +36,23 @@ const createCountColumn = (t: BillsTexts): Column => ({
   render: ({ facturas }) => formatNumber(facturas),
 })
 
-export const providerColumns = (providerLabel: string, t: BillsTexts): Column[] => [
+export const createProviderColumns = (providerLabel: string, t: BillsTexts): Column[] => [
   {
     key: 'nombre',
     header: providerLabel,
     render: ({ clave, nombre }) => <Platform code={clave} name={nombre} size={18} />,
   },
-  ...billedAndPendingColumns(t),
+  ...createBilledAndPendingColumns(t),
   createAmountColumn('pagadas', t('bills.paid'), ({ pagadas }) => (pagadas ? 'text-ok' : 'text-muted')),
   createCountColumn(t),
 ]
 
-export const branchColumns = (t: BillsTexts): Column[] => [
+export const createBranchColumns = (t: BillsTexts): Column[] => [
   {
     key: 'nombre',
     header: t('bills.branch'),
     render: ({ nombre }) => <span className="truncate">{nombre}</span>,
   },
-  ...billedAndPendingColumns(t),
+  ...createBilledAndPendingColumns(t),
   createCountColumn(t),
 ]

@@ -12,8 +12,8 @@ import { PostingLists } from './PostingLists.tsx'
 import { postingApi } from './postingApi.ts'
 
 /**
- * Confirms the posting rules and posts automatically. Repeating either action does no harm, so neither is disabled
- * while the other runs or its outcome is unknown.
+ * Lets the user confirm the posting rules and post a period automatically. Repeating an action does no harm, so its
+ * button is disabled only while it runs.
  */
 export function AutomaticPostingTab({ sociedad, puedeEditar }: { sociedad: string; puedeEditar: boolean }) {
   const [period, setPeriod] = useState(currentMonthRange)

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
-import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../../shared/page/PlainList.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { postingApi } from './postingApi.ts'
@@ -21,7 +21,7 @@ function ListCard<Row>({ title, description, empty, query, children }: Props<Row
   return (
     <TitledCard title={rows ? `${title} (${rows.length})` : title} description={description}>
       <ScreenState query={query} empty={empty} loading={<TableSkeleton rows={4} cols={2} />}>
-        {(found) => <LineList>{found.map((row) => children(row))}</LineList>}
+        {(found) => <PlainList>{found.map((row) => children(row))}</PlainList>}
       </ScreenState>
     </TitledCard>
   )
@@ -46,7 +46,7 @@ export function PostingLists({ sociedad }: { sociedad: string }) {
         query={rules}
       >
         {({ id, etiqueta, cuentaCodigo, cuentaNombre, estado }) => (
-          <Line
+          <PlainListItem
             key={id}
             detail={
               <span className="tabular-nums">
@@ -56,7 +56,7 @@ export function PostingLists({ sociedad }: { sociedad: string }) {
             end={estado === 'confirmada' ? <Pill tone="ok">Confirmada</Pill> : <Pill>Plantilla</Pill>}
           >
             {etiqueta}
-          </Line>
+          </PlainListItem>
         )}
       </ListCard>
       <ListCard
@@ -66,13 +66,13 @@ export function PostingLists({ sociedad }: { sociedad: string }) {
         query={pending}
       >
         {({ id, origenKind, fecha, detalle }) => (
-          <Line
+          <PlainListItem
             key={id}
             detail={<span className="text-warn">{detalle}</span>}
             end={<span className="figures text-muted text-note">{fecha}</span>}
           >
             {origenKind}
-          </Line>
+          </PlainListItem>
         )}
       </ListCard>
     </div>

@@ -3,11 +3,16 @@ import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { accountTypeLabels, normalBalanceLabel } from '../booksLabels.ts'
-import { type AccountActions, type AccountEdit, canHaveSubaccounts, toggleActiveLabel } from './useAccountActions.ts'
+import {
+  type AccountActions,
+  type AccountEdit,
+  activationButtonLabel,
+  canHaveSubaccounts,
+} from './useAccountActions.ts'
 
-const yesOrNo = (yes: boolean) => (yes ? 'Sí' : 'No')
+const yesOrNoLabel = (yes: boolean) => (yes ? 'Sí' : 'No')
 
 type Props = { account: LedgerAccount; actions?: AccountActions; onClose: () => void }
 
@@ -36,7 +41,7 @@ export function AccountDrawer({ account, actions, onClose }: Props) {
           {!imputable && <Pill>Agrupa</Pill>}
         </>
       }
-      outcome={actions && <WriteNotice writes={actions.writes} />}
+      outcome={actions && <WriteResultAlert writes={actions.writes} />}
       footer={
         actions && (
           <>
@@ -46,7 +51,7 @@ export function AccountDrawer({ account, actions, onClose }: Props) {
               className="mr-auto"
               onClick={() => actions.toggle(account)}
             >
-              {toggleActiveLabel(account)}
+              {activationButtonLabel(account)}
             </WriteButton>
             {canHaveSubaccounts(account) && (
               <Button onClick={() => openEditor({ padre: account })}>Nueva subcuenta</Button>
@@ -64,8 +69,8 @@ export function AccountDrawer({ account, actions, onClose }: Props) {
           <DetailField label="Tipo" value={type} />
           <DetailField label="Saldo normal" value={normalBalanceLabel(account)} />
           <DetailField label="Uso" value={imputable ? 'Imputable (recibe movimientos)' : 'Rubro agrupador'} />
-          <DetailField label="Partida monetaria" value={yesOrNo(account.monetaria)} />
-          <DetailField label="Tiene movimientos" value={yesOrNo(account.conMovimientos)} />
+          <DetailField label="Partida monetaria" value={yesOrNoLabel(account.monetaria)} />
+          <DetailField label="Tiene movimientos" value={yesOrNoLabel(account.conMovimientos)} />
           <DetailField label="Rubro estado contable" value={account.rubroEeff || null} />
           <DetailField mono label="Código ERP externo" value={codigoExterno || null} copyValue={codigoExterno} />
         </DetailFieldGrid>

@@ -7,10 +7,10 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { accountTypeLabels } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
-import { fetchBeforeWriting, useBookWrites } from '../queries.ts'
+import { requireBeforeWriting, useBookWrites } from '../queries.ts'
 import type { AccountEdit } from './useAccountActions.ts'
 
 function initialValues({ cuenta, padre }: AccountEdit) {
@@ -50,8 +50,8 @@ export function AccountEditor({
 
   async function fetchCurrentValues() {
     if (!cuenta) return undefined
-    // Do not refetch the query for this: if that is cancelled by another refetch, it returns the old accounts.
-    const { cuentas } = await fetchBeforeWriting(ledgerApi.plan(sociedad))
+    // Do not use the query's `refetch`, which returns the old accounts if another refetch cancels it.
+    const { cuentas } = await requireBeforeWriting(ledgerApi.plan(sociedad))
     const stored = cuentas.find(({ id }) => id === cuenta.id)
     return stored && initialValues({ cuenta: stored })
   }
@@ -76,7 +76,7 @@ export function AccountEditor({
       }
       ancho={560}
       onClose={close}
-      outcome={<WriteNotice writes={writes} />}
+      outcome={<WriteResultAlert writes={writes} />}
       footer={
         <>
           <Button variant="ghost" disabled={writes.busy} onClick={close}>

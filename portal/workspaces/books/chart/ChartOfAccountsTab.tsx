@@ -7,7 +7,7 @@ import { ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { accountTypeLabels, accountTypeOrder } from '../booksLabels.ts'
 import { createAccountFilter } from '../createAccountFilter.ts'
@@ -41,7 +41,7 @@ export function ChartOfAccountsTab({ sociedad, puedeEditar }: { sociedad: string
 
   return (
     <>
-      <BarNotice>{!opened && <WriteNotice writes={actions.writes} />}</BarNotice>
+      <BarNotice>{!opened && <WriteResultAlert writes={actions.writes} />}</BarNotice>
       <ScreenState
         query={chart}
         loading={

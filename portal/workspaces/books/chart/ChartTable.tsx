@@ -5,13 +5,13 @@ import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { accountTypeLabels, normalBalanceLabel } from '../booksLabels.ts'
 import { RowAction, RowActions } from '../parts/RowActions.tsx'
-import { type AccountActions, canHaveSubaccounts, toggleActiveLabel } from './useAccountActions.ts'
+import { type AccountActions, activationButtonLabel, canHaveSubaccounts } from './useAccountActions.ts'
 
 const INDENT_PX = 14
 
 /**
- * The width from which all columns are shown. Narrower tables omit the type and the usual side, which the drawer also
- * shows, to leave space for the buttons.
+ * The width from which all columns are shown. Narrower tables omit the type and the normal balance, which the drawer
+ * also shows, to leave space for the buttons.
  */
 const ALL_COLUMNS_PX = 860
 
@@ -62,7 +62,7 @@ function AccountButtons({
             <RowAction onClick={() => actions.edit({ padre: account })}>Subcuenta</RowAction>
           )}
           <RowAction disabled={disabled} onClick={() => actions.toggle(account)}>
-            {toggleActiveLabel(account)}
+            {activationButtonLabel(account)}
           </RowAction>
         </>
       )}

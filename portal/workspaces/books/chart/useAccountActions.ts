@@ -11,7 +11,7 @@ import { useBookWrites } from '../queries.ts'
 export type AccountEdit = { cuenta?: LedgerAccount; padre?: LedgerAccount }
 
 export const canHaveSubaccounts = ({ activa, imputable }: LedgerAccount) => activa && !imputable
-export const toggleActiveLabel = ({ activa }: LedgerAccount) => (activa ? 'Desactivar' : 'Activar')
+export const activationButtonLabel = ({ activa }: LedgerAccount) => (activa ? 'Desactivar' : 'Activar')
 
 export function useAccountActions(sociedad: string) {
   const writes = useBookWrites(sociedad)

@@ -9,22 +9,21 @@ import type { TypedLine } from './typedEntry.ts'
 
 /**
  * The style of a cell. An invalid amount turns red only after the cell loses focus, since the user may still be typing
- * it. There are no transitions, and placeholders are pale by color instead of opacity, because both would slow down
- * every frame of a long entry.
+ * it. Do not use transitions or `opacity` here: they would slow down every frame of a long entry.
  */
 const CELL =
   'rounded-none border-transparent bg-transparent transition-none focus-within:border-accent focus-within:bg-surface focus-within:ring-1 focus-within:ring-accent focus-within:ring-inset aria-invalid:focus:border-accent aria-invalid:not-focus:bg-bad-soft not-focus:placeholder:text-muted/60'
 
 type AmountProps = { text: string; name: string; onChange: (text: string) => void }
 
-/** An input for an amount. A typed digit appears at once and re-renders only this cell; the totals follow. */
-function AmountCell({ text, name, onChange }: AmountProps) {
+/** An input for an amount. Each typed digit re-renders this cell immediately, and the totals with low priority. */
+function AmountInputCell({ text, name, onChange }: AmountProps) {
   const [shown, show] = useOptimistic(text)
   const { error } = parseLineAmount(shown)
 
   /**
-   * Shows the typed text at once, and passes it on with low priority. `onBlur` passes it on without delay, so that a
-   * save never misses it.
+   * Shows the typed text immediately, and updates the entry with low priority. `onBlur` updates the entry without
+   * delay, so that a save includes the last digit.
    */
   const handleChange = (typed: string) =>
     startTransition(() => {
@@ -70,12 +69,12 @@ export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChan
           className={`${CELL} pl-6`}
         />
       </td>
-      <AmountCell
+      <AmountInputCell
         name={`Debe de la línea ${number}`}
         text={line.debe}
         onChange={(debe) => onChange(line.key, { debe })}
       />
-      <AmountCell
+      <AmountInputCell
         name={`Haber de la línea ${number}`}
         text={line.haber}
         onChange={(haber) => onChange(line.key, { haber })}
@@ -84,7 +83,7 @@ export const EntryLine = memo(function EntryLine({ line, number, cuentas, onChan
         <TextInput
           aria-label={`Detalle de la línea ${number}`}
           maxLength={300}
-          // On a phone, the table has no header with this label.
+          // On a phone, this placeholder replaces the missing column header.
           placeholder="Detalle"
           value={line.glosa}
           onChange={(glosa) => onChange(line.key, { glosa })}

@@ -12,7 +12,7 @@ import './entryLines.css'
 
 type Totals = { debitCents: Cents; creditCents: Cents }
 
-function Balance({ debitCents, creditCents }: Totals) {
+function EntryBalanceStatus({ debitCents, creditCents }: Totals) {
   const difference = Math.abs(debitCents - creditCents)
   if (difference) return <span className="figures text-warn">{`Diferencia: ${formatBookAmount(difference)}`}</span>
   if (debitCents) return <span className="text-ok">Cuadra</span>
@@ -30,8 +30,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
   const body = useRef<HTMLTableSectionElement>(null)
 
   function addLine() {
-    // Create the line outside the updater. React may call the updater twice if a typed digit is still pending, and both
-    // calls must return the same line.
+    // Create the line outside the updater. React may call the updater twice, and both calls must return the same line.
     const line = emptyEntryLine()
     flushSync(() => setLines((before) => [...before, line]))
     body.current?.lastElementChild?.querySelector('input')?.focus()
@@ -47,7 +46,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
     (key: number) => {
       const row = document.activeElement?.closest('tr')
       const neighbor = row?.nextElementSibling ?? row?.previousElementSibling
-      // Focus the detail, because the list of the account would open.
+      // Focus the detail field. Focusing the account field would open its list.
       neighbor?.querySelector<HTMLInputElement>('td:nth-child(4) input')?.focus()
       setLines((before) => before.filter((line) => line.key !== key))
     },
@@ -101,7 +100,7 @@ export function EntryLines({ lines, setLines, cuentas, ...totals }: Props) {
           {renderTotal('Total del debe', totals.debitCents)}
           {renderTotal('Total del haber', totals.creditCents)}
           <td colSpan={2} aria-live="polite">
-            <Balance {...totals} />
+            <EntryBalanceStatus {...totals} />
           </td>
         </tr>
       </tfoot>

@@ -6,15 +6,15 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
+import { useSaveTextForRecovery } from '#kit/unsaved/recovery.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { formatBookAmount } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
 import { EntryLines } from './EntryLines.tsx'
-import { type RecoveredEntry, recoveryIdFor } from './recovery.ts'
-import { checkEntry, hasChanges, restoreEntry, type TypedEntry, toTypedEntry } from './typedEntry.ts'
-import { useEntrySave } from './useEntrySave.ts'
+import { entryRecoveryId, type RecoveredEntry } from './recovery.ts'
+import { checkEntry, hasEntryChanged, regenerateLineKeys, type TypedEntry, toTypedEntry } from './typedEntry.ts'
+import { useSaveEntry } from './useSaveEntry.ts'
 
 type Props = {
   sociedad: string
@@ -31,17 +31,17 @@ type Props = {
 
 export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovered, onClose, onSaved, notice }: Props) {
   const [start] = useState(() => toTypedEntry(asiento))
-  const [initial] = useState(() => (recovered ? restoreEntry(recovered) : start))
+  const [initial] = useState(() => (recovered ? regenerateLineKeys(recovered) : start))
   const [fecha, setFecha] = useState(initial.fecha)
   const [glosa, setGlosa] = useState(initial.glosa)
   const [lines, setLines] = useState(initial.lines)
   const sheet = useRef<HTMLFormElement>(null)
-  const { writes, save } = useEntrySave(sociedad, asiento)
+  const { writes, save } = useSaveEntry(sociedad, asiento)
   const typed = { fecha, glosa, lines }
   const { problems, form, ...totals } = checkEntry(typed)
   const isStarted = Boolean(totals.debitCents || totals.creditCents || glosa.trim())
-  const changed = hasChanges(typed, start)
-  useSaveForRecovery(recoveryIdFor(sociedad, asiento), () =>
+  const changed = hasEntryChanged(typed, start)
+  useSaveTextForRecovery(entryRecoveryId(sociedad, asiento), () =>
     changed ? ({ sociedad, draft: asiento, typed } satisfies RecoveredEntry) : undefined,
   )
   const leave = useLeaveCheck({
@@ -52,7 +52,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
   const close = () => leave.ask(onClose)
 
   async function send(posting: boolean) {
-    // While a date is incomplete, `fecha` is still the previous one, so the browser must check the input first.
+    // Let the browser check the date input. While a typed date is incomplete, `fecha` still contains the previous date.
     if (!sheet.current?.reportValidity()) return
     const message = `Se contabiliza el asiento por ${formatBookAmount(totals.debitCents)} y recibe su número. Si después hay que corregirlo, se anula con su reversión.`
     if (posting && !(await confirmDialog({ message, confirm: 'Contabilizar' }))) return
@@ -109,7 +109,7 @@ export function JournalEntryEditor({ sociedad, cuentas, asiento, typed: recovere
             </ul>
           )}
           {notice}
-          <WriteNotice writes={writes} />
+          <WriteResultAlert writes={writes} />
         </div>
       </form>
     </BooksDialog>

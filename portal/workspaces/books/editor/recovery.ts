@@ -13,7 +13,7 @@ const ID_PREFIX = 'asiento:'
  */
 export type RecoveredEntry = { sociedad: string; draft?: JournalEntry; typed: TypedEntry }
 
-export const recoveryIdFor = (sociedad: string, draft?: JournalEntry) =>
+export const entryRecoveryId = (sociedad: string, draft?: JournalEntry) =>
   `${ID_PREFIX}${sociedad}:${draft?.id ?? 'nuevo'}`
 
 export const findRecoveredEntries = () =>
@@ -22,7 +22,7 @@ export const findRecoveredEntries = () =>
     return work.typed && isRecordList(work.typed.lines) ? { id, work } : []
   })
 
-export const entryRecovery = (sociedad: string): RecoveryKind<RecoveredEntry> => ({
+export const createEntryRecovery = (sociedad: string): RecoveryKind<RecoveredEntry> => ({
   read: () => findRecoveredEntries().filter(({ work }) => work.sociedad === sociedad),
   describe({ typed }) {
     const glosa = asText(typed.glosa).trim()

@@ -27,8 +27,8 @@ export function toTypedEntry(draft?: JournalEntry): TypedEntry {
   }
 }
 
-/** Restores a recovered entry. Its lines get new keys, because the old ones may be in use again. */
-export const restoreEntry = ({ lines, ...typed }: TypedEntry): TypedEntry => ({
+/** Replaces the keys of a recovered entry's lines, since new lines may already use the same keys. */
+export const regenerateLineKeys = ({ lines, ...typed }: TypedEntry): TypedEntry => ({
   ...typed,
   lines: lines.map((line) => ({ ...line, key: emptyEntryLine().key })),
 })
@@ -39,7 +39,7 @@ const parsedLines = new WeakMap<TypedLine, ParsedLine>()
  * Parses the amounts of a line. The result is cached, so that a typed digit does not parse all lines of a long entry
  * again.
  */
-function parseLine(line: TypedLine): ParsedLine {
+function parseLineAmounts(line: TypedLine): ParsedLine {
   const parsed = parsedLines.get(line) ?? {
     line,
     debit: parseLineAmount(line.debe),
@@ -49,21 +49,21 @@ function parseLine(line: TypedLine): ParsedLine {
   return parsed
 }
 
-const isLineFilled = ({ cuentaId, debe, haber, glosa }: TypedLine) => cuentaId || debe || haber || glosa
+const isNonEmptyLine = ({ cuentaId, debe, haber, glosa }: TypedLine) => cuentaId || debe || haber || glosa
 
 const isSameLine = (line: TypedLine, other?: TypedLine) =>
   (['cuentaId', 'debe', 'haber', 'glosa'] as const).every((field) => line[field] === other?.[field])
 
 /** Returns whether the user has changed the entry. Empty lines do not count. */
-export function hasChanges(now: TypedEntry, start: TypedEntry) {
-  const [lines, before] = [now.lines.filter(isLineFilled), start.lines.filter(isLineFilled)]
+export function hasEntryChanged(now: TypedEntry, start: TypedEntry) {
+  const [lines, before] = [now.lines.filter(isNonEmptyLine), start.lines.filter(isNonEmptyLine)]
   if (now.fecha !== start.fecha || now.glosa !== start.glosa || lines.length !== before.length) return true
   return !lines.every((line, index) => isSameLine(line, before[index]))
 }
 
-/** Returns the totals, the problems that prevent saving, and the entry to send if there are none. */
+/** Checks a typed entry. Returns its totals, the problems that prevent saving, and the data to send. */
 export function checkEntry({ fecha, glosa, lines }: TypedEntry) {
-  const parsed = lines.map(parseLine)
+  const parsed = lines.map(parseLineAmounts)
   const debitCents = parsed.reduce((sum, { debit }) => sum + debit.centavos, 0)
   const creditCents = parsed.reduce((sum, { credit }) => sum + credit.centavos, 0)
   const difference = debitCents - creditCents

@@ -17,7 +17,7 @@ import { canBeReversed, type EntryActions } from './useEntryActions.ts'
  */
 const ALL_COLUMNS_PX = 880
 
-const kindLabel = ({ tipo }: EntrySummary) => tipo !== 'manual' && entryKindLabels[tipo]
+const kindLabelUnlessManual = ({ tipo }: EntrySummary) => tipo !== 'manual' && entryKindLabels[tipo]
 
 function EntryButtons({ entry, actions }: { entry: EntrySummary; actions: EntryActions }) {
   const renderAction = (name: string, run: (entry: EntrySummary) => unknown, danger = false) => (
@@ -47,7 +47,8 @@ const COLUMNS: Columns<EntrySummary> = [
     header: 'Concepto',
     render: (entry) => (
       <span className="wrap-anywhere">
-        {entry.glosa} <span className="ml-1 whitespace-nowrap text-caption text-muted">{kindLabel(entry)}</span>
+        {entry.glosa}{' '}
+        <span className="ml-1 whitespace-nowrap text-caption text-muted">{kindLabelUnlessManual(entry)}</span>
       </span>
     ),
   },
@@ -73,7 +74,7 @@ export function EntriesTable({ entries, actions, onOpen }: Props) {
               secondLine={joinWithDots(
                 entry.numero && `N.º ${entry.numero}`,
                 formatDate(entry.fecha),
-                kindLabel(entry),
+                kindLabelUnlessManual(entry),
               )}
             >
               {entry.glosa}

@@ -11,9 +11,9 @@ import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { RecoveredWork } from '../../shared/forms/RecoveredWork.tsx'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { JournalEntryEditor } from '../editor/JournalEntryEditor.tsx'
-import { entryRecovery } from '../editor/recovery.ts'
+import { createEntryRecovery } from '../editor/recovery.ts'
 import { TableCard } from '../parts/BooksTable.tsx'
 import { BarNotice, QueryFailure } from '../parts/notices.tsx'
 import { booksSummaryQuery, chartOfAccountsQuery, FIGURES_STAY_FRESH_MS } from '../queries.ts'
@@ -49,9 +49,9 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan }: Props) {
   return (
     <>
       <BarNotice>
-        <WriteNotice writes={writes} />
+        <WriteResultAlert writes={writes} />
       </BarNotice>
-      {puedeEditar && <RecoveredWork kind={entryRecovery(sociedad)} onContinue={actions.resume} />}
+      {puedeEditar && <RecoveredWork kind={createEntryRecovery(sociedad)} onContinue={actions.resume} />}
       <div className="flex flex-wrap items-center gap-2 print:hidden">
         <Select
           aria-label="Estado"
@@ -67,7 +67,7 @@ export function JournalEntriesList({ sociedad, puedeEditar, hayPlan }: Props) {
         <SearchBox label="Buscar por concepto" value={search} onChange={setSearch} className="w-40 grow @xl:max-w-72" />
         {puedeEditar && (
           <span className="ml-auto" title={hayPlan ? undefined : 'Primero armá el plan de cuentas'}>
-            {/* Wait for the accounts; otherwise the codes that users type at once would not be found. */}
+            {/* Wait for the accounts. Otherwise a code that the user types immediately would not be found. */}
             <ActionButton type="button" variant="dark" disabled={!hayPlan || chart.isPending} onClick={actions.create}>
               <PlusIcon />
               Nuevo asiento

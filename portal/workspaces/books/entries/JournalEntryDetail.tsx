@@ -6,7 +6,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { entryKindLabels } from '../booksLabels.ts'
 import { BooksDialog } from '../parts/BooksDialog.tsx'
@@ -95,7 +95,8 @@ type Props = {
 export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, reversal }: Props) {
   const query = useQuery(entryQuery(sociedad, id))
   const entry = dataUnlessFailed(query)
-  // This dialog covers the tab's message, so it shows an error itself, but only if the user tried to reverse from here.
+  // Whether the user tried to reverse the entry from this dialog. If so, the dialog shows the error itself, because it
+  // covers the message on the tab.
   const [tried, setTried] = useState(false)
 
   async function reverse(shown: JournalEntry) {
@@ -110,7 +111,7 @@ export function JournalEntryDetail({ sociedad, id, onClose, onAbrirOtro, reversa
       ancho={820}
       onClose={onClose}
       bodyClassName="space-y-3"
-      outcome={tried && reversal?.writes.error && <WriteNotice writes={reversal.writes} />}
+      outcome={tried && reversal?.writes.error && <WriteResultAlert writes={reversal.writes} />}
       footer={
         reversal &&
         entry &&

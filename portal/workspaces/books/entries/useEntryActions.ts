@@ -8,7 +8,7 @@ import { useAction } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatBookAmount } from '../booksLabels.ts'
 import type { RecoveredEntry } from '../editor/recovery.ts'
-import { fetchBeforeWriting, useBookWrites } from '../queries.ts'
+import { requireBeforeWriting, useBookWrites } from '../queries.ts'
 
 export const canBeReversed = ({ estado, tipo }: EntrySummary) => estado === 'contabilizado' && tipo !== 'reversion'
 
@@ -19,7 +19,7 @@ export const canBeReversed = ({ estado, tipo }: EntrySummary) => estado === 'con
 const confirmationTitle = ({ numero, glosa, totalCentavos }: EntrySummary) =>
   joinWithDots(numero && `Asiento ${numero}`, glosa, formatBookAmount(totalCentavos))
 
-const comparableFields = ({ estado, fecha, glosa, totalCentavos }: EntrySummary) => [
+const pickFieldsToCompare = ({ estado, fecha, glosa, totalCentavos }: EntrySummary) => [
   estado,
   fecha,
   glosa,
@@ -37,8 +37,8 @@ export function useEntryActions(sociedad: string) {
    */
   const assertUnchangedSinceListed = async (shown: EntrySummary) =>
     assertUnchanged(
-      comparableFields(await fetchBeforeWriting(ledgerApi.asiento(sociedad, shown.id))),
-      comparableFields(shown),
+      pickFieldsToCompare(await requireBeforeWriting(ledgerApi.asiento(sociedad, shown.id))),
+      pickFieldsToCompare(shown),
     )
 
   return {
@@ -94,7 +94,8 @@ export function useEntryActions(sociedad: string) {
         return false
       return writes.run(
         `void ${id}`,
-        // A second reversal would book the amounts twice.
+        // Check first whether a colleague has already reversed the entry. A second reversal would book the amounts
+        // twice.
         () => assertUnchangedSinceListed(entry).then(() => ledgerApi.anular(sociedad, id)),
         ({ reversion }) => `Anulamos el asiento con su reversión (asiento ${reversion.numero}).`,
       )

@@ -19,7 +19,7 @@ type Props = {
   className?: string
 }
 
-/** A text input with a list to choose an account. Typing alone changes the chosen account only if it is a whole code. */
+/** A text input with a list of accounts. On blur, the typed text chooses an account if it is a complete code. */
 export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputables = true, className }: Props) {
   const listId = useId()
   const input = useRef<HTMLInputElement>(null)
@@ -65,7 +65,7 @@ export function AccountPicker({ cuentas, value, onChange, etiqueta, soloImputabl
     if (step) setActive(isOpen ? clamp(active + step, 0, Math.max(0, options.length - 1)) : 0)
     else if (event.key === 'Enter' && accountToChoose) choose(accountToChoose)
     else {
-      // After an arrow key, another account than the typed one is highlighted, so choose neither.
+      // If the user typed an account's code but then highlighted another account, Tab chooses neither.
       if (event.key === 'Tab' && active) close()
       // If the user types while the chosen account's name is shown, select the text so that the letter starts a new
       // search.

@@ -40,7 +40,7 @@ export function TableCard({ children }: { children: ReactNode }) {
   return <Card className="min-w-0 overflow-clip [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5">{children}</Card>
 }
 
-/** A cell with an amount. With `side`, it is a debit or credit, and zero is blank. */
+/** A cell with an amount. `side` is for debits and credits: it leaves the cell blank if the amount is zero. */
 export function AmountCell({ cents, side }: { cents: Cents; side?: boolean }) {
   return (
     <td data-align="right" className="tabular-nums">

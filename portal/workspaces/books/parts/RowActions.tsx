@@ -16,7 +16,7 @@ export function RowAction({ onClick, danger, disabled, className, ...button }: P
       type="button"
       variant="ghost"
       size="sm"
-      // With `disabled`, the click would open the row, and the button would lose keyboard focus.
+      // Do not use `disabled`: clicking a disabled button would open the row, and the button would lose keyboard focus.
       aria-disabled={disabled || undefined}
       onClick={(event) => {
         event.stopPropagation()

@@ -4,7 +4,7 @@ import { Card } from '#core/ui/Card.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 
-/** A row with filters on the left, and `end` with messages and buttons of the report on the right. */
+/** A row with the report's filters on the left, and its messages and buttons (`end`) on the right. */
 export function FilterRow({ end, children }: { end?: ReactNode; children: ReactNode }) {
   return (
     <div className="flex flex-wrap items-end gap-3 px-4.5 pt-2 pb-4 print:hidden">
@@ -40,7 +40,7 @@ export function PeriodFields({ value, onChange, applied, ordered }: Props) {
     </Field>
   )
   return (
-    // One item of the row, so that both dates move to the next line together.
+    // Keep both dates in one element, so that they wrap to the next line together.
     <div className="flex flex-wrap gap-3 @max-xl:grow">
       {renderDateField('desde', 'Desde', { max: value.hasta })}
       {renderDateField('hasta', 'Hasta', { min: value.desde })}

@@ -7,10 +7,7 @@ import type { QueryState } from '../../shared/page/queryState.ts'
 /** The element for messages in the page's sticky bar. */
 export const NoticeContainer = createContext<HTMLElement | null>(null)
 
-/**
- * Shows the result of a tab's action in the sticky bar, so that it is visible from every row. It disappears with the
- * tab.
- */
+/** Shows the result of a tab's action in the sticky bar, so that it is visible however far the user has scrolled. */
 export function BarNotice({ children }: { children: ReactNode }) {
   const container = use(NoticeContainer)
   return container ? createPortal(children, container) : children

@@ -9,7 +9,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { formatBookAmount } from '../booksLabels.ts'
 import { FIGURES_STAY_FRESH_MS, fetchLedger } from '../queries.ts'
-import { useEntryDetail } from './useEntryDetail.tsx'
+import { useEntryDetailDialog } from './useEntryDetailDialog.tsx'
 
 function LedgerMovementRow({ movement, onOpen }: { movement: LedgerMovement; onOpen: (id: string) => void }) {
   const { glosa, fecha, numero, debeCentavos, haberCentavos, saldoCentavos } = movement
@@ -35,7 +35,7 @@ type Props = { sociedad: string; row: TrialBalanceRow; period: BookPeriod; onClo
 
 /** Shows one account of the trial balance with the first page of its ledger for the same period. */
 export function BalanceDrawer({ sociedad, row, period, onClose }: Props) {
-  const { openEntry, entryDetail } = useEntryDetail(sociedad)
+  const { openEntry, entryDetail } = useEntryDetailDialog(sociedad)
   const preview = useQuery({
     queryKey: ['libros', sociedad, 'mayor-preview', row.cuentaId, period.desde, period.hasta],
     queryFn: () => fetchLedger(sociedad, row.cuentaId, period, 1),

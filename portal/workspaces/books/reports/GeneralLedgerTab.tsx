@@ -17,7 +17,7 @@ import { FilterCard, PeriodFields } from '../parts/filters.tsx'
 import { QueryFailure } from '../parts/notices.tsx'
 import { chartOfAccountsQuery, FIGURES_STAY_FRESH_MS, fetchLedger } from '../queries.ts'
 import { LedgerView } from './LedgerView.tsx'
-import { useEntryDetail } from './useEntryDetail.tsx'
+import { useEntryDetailDialog } from './useEntryDetailDialog.tsx'
 
 /** Returns the initial period. Like the other reports, it starts with the current fiscal year. */
 function initialPeriod(years: FiscalYear[] = []): BookPeriod {
@@ -32,7 +32,7 @@ export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; e
   const [typed, setPeriod] = useState<BookPeriod>()
   const period = typed ?? initialPeriod(ejercicios)
   const { desde, hasta } = period
-  const { openEntry, entryDetail } = useEntryDetail(sociedad)
+  const { openEntry, entryDetail } = useEntryDetailDialog(sociedad)
   const list = usePagedList({
     queryKey: ['libros', sociedad, 'mayor', account, desde, hasta],
     fetchPage: (page) => fetchLedger(sociedad, account, period, page),
@@ -72,7 +72,7 @@ export function GeneralLedgerTab({ sociedad, ejercicios }: { sociedad: string; e
             <ScreenState query={list} loading={<TableSkeleton rows={6} cols={5} label="Cargando el mayor…" />}>
               {(ledger) => (
                 <LedgerView
-                  // Scroll back to the first line for another account or period.
+                  // The key scrolls back to the first line when the user chooses another account or period.
                   key={`${account} ${desde} ${hasta}`}
                   ledger={ledger}
                   movements={list.rows}

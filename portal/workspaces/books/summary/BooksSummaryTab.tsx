@@ -8,7 +8,7 @@ import { StatTile } from '#kit/page/StatTile.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
 import { formatQuantity } from '../../shared/figures.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -93,7 +93,7 @@ export function BooksSummaryTab({ sociedad, onVerAsientos }: { sociedad: string;
   return (
     <>
       <BarNotice>
-        <WriteNotice writes={writes} />
+        <WriteResultAlert writes={writes} />
       </BarNotice>
       <ScreenState query={query} loading={<PageSkeleton />} className={STANDALONE_CARD}>
         {(summary) => (

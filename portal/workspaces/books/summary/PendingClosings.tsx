@@ -2,7 +2,7 @@ import { ledgerApi } from '#core/api/ledgerApi.ts'
 import type { YearEndClosing } from '#core/api/ledgerRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../../shared/page/PlainList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { formatBookAmount } from '../booksLabels.ts'
@@ -33,9 +33,9 @@ export function PendingClosings({ sociedad, writes, closings, mayClose }: Props)
       title="Cierres de ejercicio pendientes de aprobación"
       description="El cierre del ejercicio requiere doble control: debe aprobarlo una persona distinta de quien lo solicitó."
     >
-      <LineList>
+      <PlainList>
         {closings.map((closing) => (
-          <Line
+          <PlainListItem
             key={closing.id}
             detail={`Solicitado por ${closing.solicitadoPor} · Cuenta destino: ${closing.cuentaResultadoCodigo} ${closing.cuentaResultadoNombre}`}
             end={
@@ -68,9 +68,9 @@ export function PendingClosings({ sociedad, writes, closings, mayClose }: Props)
               Ejercicio {closing.ejercicioNombre} · Resultado neto:{' '}
               <span className="figures">{formatBookAmount(closing.resultadoNetoCentavos)}</span>
             </span>
-          </Line>
+          </PlainListItem>
         ))}
-      </LineList>
+      </PlainList>
     </TitledCard>
   )
 }

@@ -19,8 +19,8 @@ import { fetchVatBook, type VatBookRequest, vatBookFilePath } from './vatBookApi
 type Props = { pageCompany: LedgerCompany; companies: LedgerCompany[] }
 
 /**
- * Warns if the VAT book belongs to another company than the one chosen on this page, so that nobody files the VAT of
- * the wrong company. The book is always that of the session's company.
+ * Warns if the VAT book belongs to another company than the books on this page. It always belongs to the company in the
+ * top bar, so the user could file the VAT of the wrong company.
  */
 function OtherCompanyWarning({ pageCompany, companies }: Props) {
   const user = useCurrentUser()

@@ -14,11 +14,11 @@ import {
   type AttentionItem,
   countAttentionItems,
   createAttentionLists,
-  filterItems,
+  filterAttentionItems,
   groupByOrigin,
   LIST_KEYS,
 } from './attentionLists.ts'
-import { OriginBar } from './OriginBar.tsx'
+import { OriginFilter } from './OriginFilter.tsx'
 
 const LIST_LABELS = {
   pendientes: 'rec.att_overdue',
@@ -32,14 +32,19 @@ type Props = {
   onChoose: (choice: AttentionChoice) => void
 }
 
-function OpenItems({ reconciliation, choice, onChoose, onOpen }: Props & { onOpen: (item: AttentionItem) => void }) {
+function UnreconciledItems({
+  reconciliation,
+  choice,
+  onChoose,
+  onOpen,
+}: Props & { onOpen: (item: AttentionItem) => void }) {
   const t = useReconcileTexts()
   const { search, origin } = choice
   const lists = useMemo(() => createAttentionLists(reconciliation.detalle), [reconciliation])
   const list = choice.list ?? LIST_KEYS.find((key) => lists[key].length) ?? 'pendientes'
   const items = lists[list]
   const groups = useMemo(() => groupByOrigin(items), [items])
-  const shown = useMemo(() => filterItems(items, search, origin), [items, search, origin])
+  const shown = useMemo(() => filterAttentionItems(items, search, origin), [items, search, origin])
 
   const whenEmpty = {
     pendientes: t(reconciliation.banco?.movimientos ? 'rec.no_overdue' : 'rec.no_bank_check'),
@@ -78,7 +83,7 @@ function OpenItems({ reconciliation, choice, onChoose, onOpen }: Props & { onOpe
           className="w-64 @max-4xl:grow print:hidden"
         />
       </div>
-      <OriginBar
+      <OriginFilter
         groups={groups}
         period={reconciliation.periodo}
         origin={origin}
@@ -96,7 +101,7 @@ function OpenItems({ reconciliation, choice, onChoose, onOpen }: Props & { onOpe
   )
 }
 
-function AllReconciled() {
+function AllReconciledMessage() {
   const t = useReconcileTexts()
   return (
     <EmptyState className="pb-8">
@@ -111,10 +116,10 @@ export function AttentionCard(props: Props) {
   const t = useReconcileTexts()
   const [opened, setOpened] = useState<AttentionItem>()
   const { detalle, banco } = props.reconciliation
-  const nothingOpen = banco?.movimientos ? <AllReconciled /> : <EmptyState>{t('rec.no_bank_check')}</EmptyState>
+  const nothingOpen = banco?.movimientos ? <AllReconciledMessage /> : <EmptyState>{t('rec.no_bank_check')}</EmptyState>
   return (
     <TitledCard title={t('rec.sec_attention')} description={t('rec.sec_attention_sub')}>
-      {countAttentionItems(detalle) ? <OpenItems {...props} onOpen={setOpened} /> : nothingOpen}
+      {countAttentionItems(detalle) ? <UnreconciledItems {...props} onOpen={setOpened} /> : nothingOpen}
       {opened && <AttentionDrawer item={opened} onClose={() => setOpened(undefined)} />}
     </TitledCard>
   )

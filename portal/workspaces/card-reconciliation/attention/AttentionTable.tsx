@@ -19,7 +19,7 @@ const renderDaysOverdue = (row: OverdueSettlement, text: ReactNode = row.dias) =
   <span className={isLongOverdue(row) ? 'font-medium text-bad' : undefined}>{text}</span>
 )
 
-const wideColumns = (t: Texts): { [List in ListKey]: Columns<ItemOf[List]> } => ({
+const createWideColumns = (t: Texts): { [List in ListKey]: Columns<ItemOf[List]> } => ({
   pendientes: [
     { key: 'date', header: t('rec.th_paydate'), tabular: true, render: renderDate },
     { key: 'origin', header: t('rec.th_platform'), render: renderOrigin },
@@ -54,7 +54,7 @@ const wideColumns = (t: Texts): { [List in ListKey]: Columns<ItemOf[List]> } => 
 })
 
 /** Returns the columns for phones: the origin and the amount, each with a second line. The rest is in the drawer. */
-function narrowColumns(wide: Columns<AttentionItem>, t: Texts): Columns<AttentionItem> {
+function createTwoLineColumns(wide: Columns<AttentionItem>, t: Texts): Columns<AttentionItem> {
   const secondLines: Record<string, (item: AttentionItem) => ReactNode> = {
     origin: ({ kind, row, date }) => joinWithDots(date, kind !== 'sin_identificar' && row.liquidacion),
     amount: ({ kind, row }) => kind === 'pendiente' && renderDaysOverdue(row, overdueLabel(row, t)),
@@ -81,14 +81,14 @@ type Props = {
 export function AttentionTable({ list, items, onOpen, ...table }: Props) {
   const t = useReconcileTexts()
   const isNarrow = useMediaQuery('(width < 768px)')
-  const columns = wideColumns(t)[list] as Columns<AttentionItem>
+  const columns = createWideColumns(t)[list] as Columns<AttentionItem>
   return (
     <DataTable
       {...table}
       key={list}
       sticky
       maxHeight={460}
-      columns={isNarrow ? narrowColumns(columns, t) : columns}
+      columns={isNarrow ? createTwoLineColumns(columns, t) : columns}
       rows={items}
       rowKey={({ kind, row }, index) => (kind === 'sin_identificar' ? index : `${row.plataforma} ${row.liquidacion}`)}
       onRowClick={onOpen}

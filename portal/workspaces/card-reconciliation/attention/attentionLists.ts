@@ -36,7 +36,7 @@ export const countAttentionItems = (rows: DetailRowsInUnits) =>
   rows.pendientes.length + rows.sin_identificar.length + rows.ventas_con_diferencia.length
 
 /** Returns the fields that the rows of all three lists have. `others` are more texts for the search. */
-function commonFields(origin: string, day: string, amount: Units, ...others: unknown[]) {
+function createCommonFields(origin: string, day: string, amount: Units, ...others: unknown[]) {
   const date = formatDate(day)
   return {
     origin: origin || MISSING,
@@ -50,17 +50,17 @@ export const createAttentionLists = (rows: DetailRowsInUnits): { [List in ListKe
   pendientes: rows.pendientes.map((row) => ({
     kind: 'pendiente',
     row,
-    ...commonFields(row.plataforma, row.fecha_pago, row.neto, row.liquidacion, row.banco),
+    ...createCommonFields(row.plataforma, row.fecha_pago, row.neto, row.liquidacion, row.banco),
   })),
   sin_identificar: rows.sin_identificar.map((row) => ({
     kind: 'sin_identificar',
     row,
-    ...commonFields(row.banco, row.fecha, row.importe, row.descripcion),
+    ...createCommonFields(row.banco, row.fecha, row.importe, row.descripcion),
   })),
   diferencias: rows.ventas_con_diferencia.map((row) => ({
     kind: 'diferencia',
     row,
-    ...commonFields(row.plataforma, row.fecha, row.diferencia, row.liquidacion),
+    ...createCommonFields(row.plataforma, row.fecha, row.diferencia, row.liquidacion),
   })),
 })
 
@@ -76,7 +76,7 @@ export const groupByOrigin = (items: readonly AttentionItem[]): OriginGroup[] =>
     }))
     .sort((a, b) => b.count - a.count || Math.abs(b.cents) - Math.abs(a.cents))
 
-export function filterItems(items: readonly AttentionItem[], search: string, origin?: string) {
+export function filterAttentionItems(items: readonly AttentionItem[], search: string, origin?: string) {
   const wanted = toSearchText(search)
   return items.filter((item) => (!origin || item.origin === origin) && item.searchText.includes(wanted))
 }

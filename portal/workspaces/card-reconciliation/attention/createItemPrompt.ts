@@ -3,9 +3,8 @@ import type { Texts } from '../texts.ts'
 import type { AttentionItem } from './attentionLists.ts'
 
 /**
- * Makes the text of a bank movement safe to quote in a prompt. Anyone who sends a payment can choose that text, and the
- * assistant treats the prompt as the user's own words and may change data. Without line breaks and quotation marks, the
- * text cannot end its quotation.
+ * Makes the text of a bank movement safe to quote in a prompt. The sender of a payment chooses this text, and could use
+ * it to give instructions to the assistant. Without line breaks and quotation marks, the text cannot end its quotation.
  */
 const removeQuotesAndLineBreaks = (text: string | null) =>
   `${text ?? ''}`.replace(/[\p{Quotation_Mark}\p{C}\s]+/gu, ' ').trim()

@@ -3,7 +3,7 @@ import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { useReconcileTexts } from '../texts.ts'
-import { filterAnnouncement } from './matchLabels.ts'
+import { describeFilteredMatches } from './matchLabels.ts'
 import { MATCH_FILTERS, type MatchFilter, matchCounts, reviewProgress } from './matchRules.ts'
 import type { useFilteredMatches } from './useFilteredMatches.ts'
 
@@ -25,7 +25,7 @@ export function MatchControls({ rows, list, filtersRef, announce }: Props) {
 
   function choose(filter: MatchFilter) {
     list.changeFilters({ filter })
-    announce(filterAnnouncement(rows.filter(MATCH_FILTERS[filter].keeps), t))
+    announce(describeFilteredMatches(rows.filter(MATCH_FILTERS[filter].keeps), t))
   }
 
   return (

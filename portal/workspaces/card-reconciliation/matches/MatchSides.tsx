@@ -5,13 +5,13 @@ import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { matchSideLabels } from './matchLabels.ts'
-import { sidesOf } from './matchRules.ts'
+import { sidesOfMatch } from './matchRules.ts'
 
 type SideProps = { name: string; items: MatchItem[] }
 
 const TWO_SIDES = 'grid grid-cols-1 gap-x-3 gap-y-1.5 text-compact sm:grid-cols-[minmax(0,1fr)_1rem_minmax(0,1fr)]'
 
-function Summary({ name, items }: SideProps) {
+function MatchSideSummary({ name, items }: SideProps) {
   const more = items.length - 1
   return (
     <div>
@@ -25,7 +25,7 @@ function Summary({ name, items }: SideProps) {
   )
 }
 
-function Items({ name, items }: SideProps) {
+function MatchSideItems({ name, items }: SideProps) {
   return (
     <div className="sm:last:col-start-3">
       <h3 className="text-caption text-muted">{name}</h3>
@@ -45,12 +45,12 @@ function Items({ name, items }: SideProps) {
 
 export function MatchSides({ match }: { match: SettlementMatch }) {
   const [nameA, nameB] = matchSideLabels(match, useReconcileTexts())
-  const [a, b] = sidesOf(match)
+  const [a, b] = sidesOfMatch(match)
   return (
     <div className={`${TWO_SIDES} items-center rounded-control bg-soft px-3 py-2`}>
-      <Summary name={nameA} items={a} />
+      <MatchSideSummary name={nameA} items={a} />
       <ArrowRightIcon className="size-4 text-muted max-sm:hidden" />
-      <Summary name={nameB} items={b} />
+      <MatchSideSummary name={nameB} items={b} />
     </div>
   )
 }
@@ -58,11 +58,11 @@ export function MatchSides({ match }: { match: SettlementMatch }) {
 export function MatchDetail({ id, match }: { id: string; match: SettlementMatch }) {
   const t = useReconcileTexts()
   const [nameA, nameB] = matchSideLabels(match, t)
-  const [a, b] = sidesOf(match)
+  const [a, b] = sidesOfMatch(match)
   return (
     <section id={id} aria-label={t('rec.detail')} className={`${TWO_SIDES} border-t px-3 pt-3 pb-1`}>
-      <Items name={nameA} items={a} />
-      <Items name={nameB} items={b} />
+      <MatchSideItems name={nameA} items={a} />
+      <MatchSideItems name={nameB} items={b} />
     </section>
   )
 }

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, memo, useId, useLayoutEffect, useRef } from 'react'
-import { endsTextSelection } from '#base/mouseButton.ts'
+import { isEndOfTextSelection } from '#base/mouseButton.ts'
 import { joinWithDots } from '#base/text.ts'
 import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -12,7 +12,7 @@ import { useReconcileTexts } from '../texts.ts'
 import { MatchDetail, MatchSides } from './MatchSides.tsx'
 import { describeMatch, matchExplanation, matchStateLabel, matchTypeLabel } from './matchLabels.ts'
 import { needsReview } from './matchRules.ts'
-import type { Direction } from './useCardFocus.ts'
+import type { Direction } from './useMatchListFocus.ts'
 
 const DIRECTION_KEYS: Record<string, Direction> = { ArrowDown: 'next', ArrowUp: 'prev', Home: 'first', End: 'last' }
 const ACTION_KEYS: Record<string, MatchAction> = { c: 'confirmar', r: 'rechazar', u: 'deshacer' }
@@ -23,7 +23,7 @@ const BUTTONS = {
   deshacer: { Icon: UndoIcon, label: 'rec.undo', name: 'rec.undo_one' },
 } as const
 
-function stateStyle(match: SettlementMatch) {
+function matchStateStyle(match: SettlementMatch) {
   if (match.estado === 'confirmado') return { edge: 'border-l-ok', pill: 'ok' } as const
   if (match.estado === 'rechazado') return { edge: 'border-l-line bg-soft/60 text-muted', pill: 'neutral' } as const
   return needsReview(match) ? ({ edge: 'border-l-warn', pill: 'warn' } as const) : { edge: 'border-l-accent' }
@@ -50,7 +50,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
   const card = useRef<HTMLFieldSetElement>(null)
   const detailId = useId()
   const { id } = match
-  const { edge, pill } = stateStyle(match)
+  const { edge, pill } = matchStateStyle(match)
   const [date, type, amount, state] = [
     formatDate(match.fecha),
     matchTypeLabel(match, t),
@@ -78,8 +78,8 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
     if (key === 'Escape') return open && (() => onToggle(id))
     if (isInsideControl(event)) return
     if (key === 'Enter' || key === ' ') return () => event.repeat || onToggle(id)
-    // Ignore repeated events of a held key. Otherwise it would also decide the next cards that move up, before the user
-    // has seen them.
+    // Ignore the repeated events of a held key. After a decision, focus moves to the next match, which the key would
+    // confirm or reject too.
     return action && actions.includes(action) && !event.repeat && (() => onAct(match, action))
   }
 
@@ -100,7 +100,7 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
       data-active={active ? '' : undefined}
       onFocus={() => props.onFocusCard(id)}
       onKeyDown={onKeyDown}
-      onClick={(event) => isInsideControl(event) || endsTextSelection(event) || onToggle(id)}
+      onClick={(event) => isInsideControl(event) || isEndOfTextSelection(event) || onToggle(id)}
       className={classNames(
         'grid min-w-0 scroll-mt-26 scroll-mb-18 grid-cols-1 gap-2 border-l-4 py-3 pr-4.5 pl-3.5 -outline-offset-2 data-active:inset-ring-accent/40 pointer-fine:data-active:inset-ring',
         edge,

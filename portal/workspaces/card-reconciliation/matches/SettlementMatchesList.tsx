@@ -14,9 +14,9 @@ import { matchesQuery } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
 import { MatchControls } from './MatchControls.tsx'
 import { SettlementMatchCard } from './SettlementMatchCard.tsx'
-import { useCardFocus } from './useCardFocus.ts'
 import { useFilteredMatches } from './useFilteredMatches.ts'
 import { useMatchDecisions } from './useMatchDecisions.ts'
+import { useMatchListFocus } from './useMatchListFocus.ts'
 
 /** The maximum number of matches that the server sends. */
 const MAX_MATCHES = 300
@@ -26,7 +26,7 @@ const NO_ROWS: SettlementMatch[] = []
  * Shows the error of a decision at the bottom of the window, above the docked assistant, so that it is visible from
  * every card.
  */
-function FailedDecision({ children }: { children: ReactNode }) {
+function DecisionErrorMessage({ children }: { children: ReactNode }) {
   return (
     <div style={{ bottom: useAssistantOverlap() }} className="sticky m-3">
       <ActionLine className="shadow-float" error={children} />
@@ -34,7 +34,10 @@ function FailedDecision({ children }: { children: ReactNode }) {
   )
 }
 
-/** Shows the matches and fetches them itself, so that the end of a decision and the refreshed rows appear together. */
+/**
+ * Shows the matches. They are fetched here, not in the parent, so that the refetched matches and the end of a decision
+ * are rendered together.
+ */
 export function SettlementMatchesList({ announce }: { announce: (text: string) => void }) {
   const t = useReconcileTexts()
   const matches = useQuery(matchesQuery)
@@ -42,7 +45,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
   const list = useFilteredMatches(rows)
   const { shown, matchingCount } = list
   const { decide, busy, error, last } = useMatchDecisions(announce)
-  const { activeId, activate, register, indexOfCard, moveFocus, filters } = useCardFocus(shown, last, busy)
+  const { activeId, activate, register, indexOfCard, moveFocus, filters } = useMatchListFocus(shown, last, busy)
   const [opened, setOpened] = useState<ReadonlySet<string>>(new Set())
   const toggle = useCallback((id: string) => setOpened((ids) => ids.symmetricDifference(new Set([id]))), [])
   const act = useCallback(
@@ -50,7 +53,7 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
     [decide, indexOfCard],
   )
 
-  // Keep the search fast: typing re-renders no card, and the browser skips cards that are not visible.
+  // Memoize the cards, so that typing in the search box does not re-render them.
   const cards = useMemo(
     () =>
       shown.map((match) => (
@@ -60,8 +63,8 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
               match={match}
               active={match.id === activeId}
               open={opened.has(match.id)}
-              // Only on the active card. If fifty cards changed, Orca would drop the announcement of the decision. The
-              // buttons of the others only look disabled.
+              // Mark only the active card as busy; CSS dims the buttons of all others. If fifty cards changed at once,
+              // the screen reader Orca would skip the announcement of the decision.
               busy={busy && match.id === activeId}
               register={register}
               onFocusCard={activate}
@@ -110,10 +113,10 @@ export function SettlementMatchesList({ announce }: { announce: (text: string) =
         )}
       </ScreenState>
       {error && last && (
-        <FailedDecision>
+        <DecisionErrorMessage>
           {error}
           <InlineAction onClick={() => decide(last)}>{t('c.reintentar')}</InlineAction>
-        </FailedDecision>
+        </DecisionErrorMessage>
       )}
     </TitledCard>
   )

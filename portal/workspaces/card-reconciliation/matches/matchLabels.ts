@@ -3,7 +3,7 @@ import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationR
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Texts } from '../texts.ts'
-import { matchCounts, needsReview, sidesOf } from './matchRules.ts'
+import { matchCounts, needsReview, sidesOfMatch } from './matchRules.ts'
 
 type Key = Parameters<Texts>[0]
 
@@ -32,18 +32,18 @@ export function matchStateLabel(match: SettlementMatch, t: Texts) {
 /** Returns a text that identifies a match within a sentence. */
 export const describeMatch = ({ fecha, importe }: SettlementMatch) => `${formatDate(fecha)} · ${formatMoney(importe)}`
 
-function creditDelayText(days: number, t: Texts) {
+function describeCreditDelay(days: number, t: Texts) {
   if (days < 0) return t('rec.why_before')
   if (days > 1) return `${days} ${t('rec.why_n_days')}`
   return t(days === 0 ? 'rec.why_same_day' : 'rec.why_next_day')
 }
 
 export function matchExplanation(match: SettlementMatch, t: Texts) {
-  const countOfSideA = (key: Key) => `${sidesOf(match)[0].length} ${t(key)}`
+  const countOfSideA = (key: Key) => `${sidesOfMatch(match)[0].length} ${t(key)}`
   switch (match.regla) {
     case 'importe_exacto':
       if (match.tipo === 'factura_debito') return t('rec.why_bill')
-      return match.dias == null ? t('rec.why_exact') : `${t('rec.why_exact')} ${creditDelayText(match.dias, t)}`
+      return match.dias == null ? t('rec.why_exact') : `${t('rec.why_exact')} ${describeCreditDelay(match.dias, t)}`
     case 'total_del_dia':
       return countOfSideA('rec.why_day_n')
     case 'total_del_comercio':
@@ -59,16 +59,16 @@ export function matchExplanation(match: SettlementMatch, t: Texts) {
   }
 }
 
-export function matchSearchText(match: SettlementMatch, t: Texts) {
-  const labels = sidesOf(match)
+export function searchTextOfMatch(match: SettlementMatch, t: Texts) {
+  const labels = sidesOfMatch(match)
     .flat()
     .map((item) => item?.etiqueta)
   return toSearchText(formatDate(match.fecha), formatMoney(match.importe), matchExplanation(match, t), ...labels)
 }
 
 /** Returns what screen readers announce after the filter has changed. */
-export function filterAnnouncement(kept: SettlementMatch[], t: Texts) {
-  const { total, pending } = matchCounts(kept)
+export function describeFilteredMatches(filteredMatches: SettlementMatch[], t: Texts) {
+  const { total, pending } = matchCounts(filteredMatches)
   return joinWithDots(
     `${total} ${t('rec.an_matches', { n: total })}`,
     pending > 0 && `${pending} ${t('rec.pending_left')}`,
@@ -81,7 +81,7 @@ const DONE = { confirmar: 'rec.an_confirmed', rechazar: 'rec.an_rejected', desha
  * Returns what screen readers announce after a decision. If the list could not be refetched, the number of remaining
  * matches is left out.
  */
-export function decisionAnnouncement(
+export function describeDecisionResult(
   match: SettlementMatch,
   action: MatchAction,
   refreshedMatches: SettlementMatch[] | undefined,

@@ -41,4 +41,4 @@ export function reviewProgress(rows: Matches) {
 export const reviewFirst = (rows: Matches) => rows.toSorted((a, b) => Number(needsReview(b)) - Number(needsReview(a)))
 
 /** Returns both sides of a match. A missing side is empty. */
-export const sidesOf = ({ lados_a, lados_b }: SettlementMatch) => [lados_a ?? [], lados_b ?? []] as const
+export const sidesOfMatch = ({ lados_a, lados_b }: SettlementMatch) => [lados_a ?? [], lados_b ?? []] as const

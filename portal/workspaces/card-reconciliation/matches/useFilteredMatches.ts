@@ -2,21 +2,21 @@ import { useDeferredValue, useMemo, useState } from 'react'
 import { toSearchText } from '#base/text.ts'
 import type { SettlementMatch } from '#core/api/cardReconciliationRecords.ts'
 import { useReconcileTexts } from '../texts.ts'
-import { matchSearchText } from './matchLabels.ts'
+import { searchTextOfMatch } from './matchLabels.ts'
 import { MATCH_FILTERS, type MatchFilter, reviewFirst } from './matchRules.ts'
 
-const PAGE = 50
+const PAGE_SIZE = 50
 
 /** Keeps the filter, the search and the number of cards to show, and returns the matching cards. */
 export function useFilteredMatches(rows: SettlementMatch[]) {
   const t = useReconcileTexts()
-  const [view, setView] = useState({ filter: 'todos' as MatchFilter, search: '', limit: PAGE })
+  const [view, setView] = useState({ filter: 'todos' as MatchFilter, search: '', limit: PAGE_SIZE })
   const { filter, search, limit } = view
   // Show the typed letter first and update the cards afterwards.
   const searchedText = useDeferredValue(toSearchText(search))
 
   const ordered = useMemo(
-    () => reviewFirst(rows).map((match) => ({ match, searchText: matchSearchText(match, t) })),
+    () => reviewFirst(rows).map((match) => ({ match, searchText: searchTextOfMatch(match, t) })),
     [rows, t],
   )
   const matching = useMemo(
@@ -34,7 +34,7 @@ export function useFilteredMatches(rows: SettlementMatch[]) {
     shown,
     matchingCount: matching.length,
     changeFilters: (change: { filter: MatchFilter } | { search: string }) =>
-      setView({ ...view, ...change, limit: PAGE }),
-    showMore: () => setView({ ...view, limit: limit + PAGE }),
+      setView({ ...view, ...change, limit: PAGE_SIZE }),
+    showMore: () => setView({ ...view, limit: limit + PAGE_SIZE }),
   }
 }

@@ -5,7 +5,7 @@ import type { MatchAction, SettlementMatch } from '#core/api/cardReconciliationR
 import { useAction } from '#kit/actions/useAction.ts'
 import { matchesQuery, RECONCILE_KEYS } from '../queries.ts'
 import { useReconcileTexts } from '../texts.ts'
-import { decisionAnnouncement } from './matchLabels.ts'
+import { describeDecisionResult } from './matchLabels.ts'
 
 export type Decision = {
   match: SettlementMatch
@@ -28,13 +28,13 @@ export function useMatchDecisions(announce: (text: string) => void) {
     async (decision: Decision) => {
       const { match, action } = decision
       function send() {
-        // Copy the object, so that `useCardFocus` treats a retry as a new decision.
+        // Copy the object, so that `useMatchListFocus` treats a retry as a new decision.
         setLast({ ...decision })
         return apiClient.decideMatch(match.id, action)
       }
       if (!(await run(send, { refresh: RECONCILE_KEYS }))) return
       const matchesState = cache.getQueryState(matchesQuery.queryKey)
-      announce(decisionAnnouncement(match, action, matchesState?.isInvalidated ? undefined : matchesState?.data, t))
+      announce(describeDecisionResult(match, action, matchesState?.isInvalidated ? undefined : matchesState?.data, t))
     },
     [run, cache, announce, t],
   )

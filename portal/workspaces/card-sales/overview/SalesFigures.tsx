@@ -12,7 +12,7 @@ import {
 import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.ts'
 import { FigureCard, FigureCards, FigureFacts } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDeltaBadge.tsx'
-import { operationCountLabel, useSalesTexts } from '../salesTexts.ts'
+import { formatOperationCount, useSalesTexts } from '../salesTexts.ts'
 
 /** Shows the cost of financing if the user may see it, otherwise the percentage of settled sales. */
 function CostOrSettledFigure({ summary }: { summary: SalesSummary }) {
@@ -48,7 +48,7 @@ function CostOrSettledFigure({ summary }: { summary: SalesSummary }) {
       />
     )
   }
-  // Without any sales, do not show the result in green.
+  // If nothing was sold, do not show the result in green.
   const sold = summary.operaciones > 0
   return (
     <FigureCard
@@ -56,7 +56,7 @@ function CostOrSettledFigure({ summary }: { summary: SalesSummary }) {
       icon={CheckCircleIcon}
       tone={sold ? 'ok' : undefined}
       value={share}
-      side={operationCountLabel(summary.liquidadas_operaciones, t)}
+      side={formatOperationCount(summary.liquidadas_operaciones, t)}
       hint={sold && t('sales.backed_hint')}
     />
   )
@@ -88,7 +88,7 @@ export function SalesFigures({ summary, dailyAverage }: { summary: SalesSummary;
         tone="accent"
         value={formatMoney(summary.ticket_promedio)}
         badge={<PeriodDeltaBadge current={summary.ticket_promedio} previous={anterior?.ticket_promedio} />}
-        side={operationCountLabel(operaciones, t)}
+        side={formatOperationCount(operaciones, t)}
         hint={
           financed != null && single != null ? (
             <FigureFacts

@@ -1,12 +1,12 @@
 import type { Figure, NamedGroup } from '#core/api/analyticRecords.ts'
 import type { InstallmentPlanRow } from '#core/api/cardSaleRecords.ts'
 import { averageOf, percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
-import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 import type { SalesTexts } from '../salesTexts.ts'
 
 /**
- * The color of sales in installments. It is pale, since the accent color of a theme may be as green as the color of
- * single payments beside it.
+ * The color of sales in installments: a paler accent color. In a theme with a green accent, the full color would look
+ * like the green of single payments.
  */
 export const FINANCED_COLOR = 'bg-accent/50'
 
@@ -28,19 +28,20 @@ export type Tier = {
   drill: NamedGroup
 }
 
-const findTier = ({ cuotas_num: installments }: InstallmentPlanRow) =>
+const findInstallmentTier = ({ cuotas_num: installments }: InstallmentPlanRow) =>
   TIERS.find(({ upTo }) => (installments == null ? upTo === null : upTo !== null && installments <= upTo))
 
 /** Returns the groups that have sales, from single payments to the longest plans. */
 export function groupPlansIntoTiers(plans: InstallmentPlanRow[], totalSold: Figure, t: SalesTexts): Tier[] {
   return TIERS.flatMap((tier) => {
-    const own = plans.filter((plan) => findTier(plan) === tier)
-    const [first, second] = own
-    const operations = totalOf(own, (plan) => plan.operaciones)
+    const plansInTier = plans.filter((plan) => findInstallmentTier(plan) === tier)
+    const [first, second] = plansInTier
+    const operations = totalOf(plansInTier, (plan) => plan.operaciones)
     if (!first || !operations) return []
-    const amount = totalOf(own, (plan) => plan.bruto_vendido)
+    const amount = totalOf(plansInTier, (plan) => plan.bruto_vendido)
     const label = t(tier.text)
-    // If the server can filter only by one of several plans, name the filter after that plan, not after the whole group.
+    // The server cannot filter by some of these groups. If such a group has several plans, filter by its first plan,
+    // and show that plan's name on the filter.
     const clave = second ? tier.groupFilter : first.clave
     const drill = clave === null ? { clave: first.clave, nombre: first.nombre } : { clave, nombre: label }
     const figures = { operations, ticket: averageOf(amount, operations), share: percentOf(amount, totalSold) ?? 0 }

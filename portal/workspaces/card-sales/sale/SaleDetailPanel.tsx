@@ -9,7 +9,7 @@ import {
   RecordLines,
   RecordPanel,
 } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
-import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
+import { useRecordDetail } from '#workspaces/shared/analytics/record/useRecordDetail.ts'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { cardSlipNumber, installmentLabel, useSalesTexts } from '../salesTexts.ts'
 import { createSaleCsv, formatSaleForClipboard } from './saleExports.ts'
@@ -84,7 +84,7 @@ type Props = { row: Pick<CardSaleRow, 'platform' | 'ext_id'>; sociedad?: string;
 
 export function SaleDetailPanel({ row: { platform, ext_id }, sociedad = '', puedeVerImpuestos }: Props) {
   const t = useSalesTexts()
-  const query = useRecord(['sales-detail', platform, ext_id, sociedad], (signal) =>
+  const query = useRecordDetail(['sales-detail', platform, ext_id, sociedad], (signal) =>
     apiClient.salesDetail({ platform, ext_id, sociedad }, signal),
   )
   return (

@@ -3,9 +3,9 @@ import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import {
   type CopiedField,
   type CsvFile,
+  createCsvFileName,
   formatDecimalCell,
   formatRecordForClipboard,
-  recordFileName,
 } from '#workspaces/shared/analytics/record/exports.ts'
 import { cardSlipNumber, type SalesTexts } from '../salesTexts.ts'
 
@@ -38,7 +38,7 @@ export function formatSaleForClipboard(sale: SaleDetailRecord, t: SalesTexts): s
   return formatRecordForClipboard(fields)
 }
 
-const saleCsvRow = (rowType: string, sale: SaleSiblingRow) => [
+const createSaleCsvRow = (rowType: string, sale: SaleSiblingRow) => [
   rowType,
   cardSlipNumber(sale),
   formatDateOrEmpty(sale.fecha),
@@ -49,10 +49,10 @@ const saleCsvRow = (rowType: string, sale: SaleSiblingRow) => [
 
 /** Returns the CSV file with the sale, followed by the other sales of its settlement. */
 export const createSaleCsv = (sale: SaleDetailRecord, t: SalesTexts): CsvFile => ({
-  name: recordFileName('venta', sale.platform, sale.cupon || sale.ext_id),
+  name: createCsvFileName('venta', sale.platform, sale.cupon || sale.ext_id),
   lines: [
     [t('sale.head_type'), t('sale.slip'), t('an.date'), t('an.card'), t('sales.installments'), t('sales.amount')],
-    saleCsvRow('Operación', sale),
-    ...sale.hermanas.map((other) => saleCsvRow('Mismo lote', other)),
+    createSaleCsvRow('Operación', sale),
+    ...sale.hermanas.map((other) => createSaleCsvRow('Mismo lote', other)),
   ],
 })

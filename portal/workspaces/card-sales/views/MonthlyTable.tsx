@@ -4,7 +4,7 @@ import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { type MonthColumn, MonthsTable } from '#workspaces/shared/analytics/tables/MonthsTable.tsx'
 import { FINANCED_COLOR } from '../overview/installmentTiers.ts'
 import { useSalesTexts } from '../salesTexts.ts'
-import { FITS_FROM } from './groupTables.tsx'
+import { MIN_WIDTH_FOR_ALL_COLUMNS } from './groupTables.tsx'
 
 const MIN_LENGTH = 2
 
@@ -43,5 +43,5 @@ export function MonthlyTable({ months }: { months: SalesMonthRow[] }) {
       render: ({ bruto }) => <span className="font-semibold">{formatMoney(bruto)}</span>,
     },
   ]
-  return <MonthsTable months={months} columns={columns} fitsFrom={FITS_FROM} />
+  return <MonthsTable months={months} columns={columns} fitsFrom={MIN_WIDTH_FOR_ALL_COLUMNS} />
 }

@@ -5,17 +5,21 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatMoney, formatNumber, formatPercent, MISSING } from '#locale/formatNumbers.ts'
 import { averageOf, percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
-import { GROUP_HEADS, type GroupKind, groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
-import { isInInstallments, useSalesTexts } from '../salesTexts.ts'
+import {
+  createGroupNameColumn,
+  GROUP_HEADS,
+  type GroupKind,
+} from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
+import { isPaidInInstallments, useSalesTexts } from '../salesTexts.ts'
 
-/** The width in pixels from which all columns of a breakdown fit. */
-export const FITS_FROM = 800
+/** The table width (in pixels) from which all columns are shown without merging. */
+export const MIN_WIDTH_FOR_ALL_COLUMNS = 800
 
 type Props<Row> = { rows: Row[]; puedeVerImpuestos: boolean; onSelect?: (group: NamedGroup) => void }
 
-const totalSold = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.bruto_vendido)
-const totalOperations = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.operaciones) ?? 0
-const someHaveCosts = (rows: readonly SalesGroup[]) => rows.some((row) => row.costo_financiero != null)
+const sumSoldAmounts = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.bruto_vendido)
+const sumSaleOperations = (rows: readonly SalesGroup[]) => totalOf(rows, (row) => row.operaciones) ?? 0
+const hasGroupWithCosts = (rows: readonly SalesGroup[]) => rows.some((row) => row.costo_financiero != null)
 
 const renderAmountSold = (row: SalesGroup) => <span className="font-semibold">{formatMoney(row.bruto_vendido)}</span>
 const renderPillUnlessMissing = (text: string) => (text === MISSING ? text : <Pill className="text-ink">{text}</Pill>)
@@ -24,20 +28,20 @@ export function SalesBreakdownTable(props: Props<SalesBreakdownRow> & { kind: Gr
   const { kind, rows, search, puedeVerImpuestos, onSelect } = props
   const t = useSalesTexts()
   const columns: Array<BreakdownColumn<SalesBreakdownRow>> = [
-    groupColumn(kind, t),
+    createGroupNameColumn(kind, t),
     {
       key: 'ops',
       header: t('sales.head_ops'),
       sort: (row) => row.operaciones,
       render: (row) => formatNumber(row.operaciones),
-      total: (shown) => formatNumber(totalOperations(shown)),
+      total: (shown) => formatNumber(sumSaleOperations(shown)),
     },
     {
       key: 'ticket',
       header: t('sales.head_ticket'),
       sort: (row) => row.ticket_promedio,
       render: (row) => formatMoney(row.ticket_promedio),
-      total: (shown) => formatMoney(averageOf(totalSold(shown), totalOperations(shown))),
+      total: (shown) => formatMoney(averageOf(sumSoldAmounts(shown), sumSaleOperations(shown))),
     },
     {
       key: 'cuotas',
@@ -46,13 +50,13 @@ export function SalesBreakdownTable(props: Props<SalesBreakdownRow> & { kind: Gr
       render: (row) => renderPillUnlessMissing(formatPercent(row.pct_en_cuotas, 1)),
       total(shown) {
         const financed = totalOf(shown, (row) => row.en_cuotas_bruto)
-        return formatPercent(percentOf(financed, totalSold(shown)), 1)
+        return formatPercent(percentOf(financed, sumSoldAmounts(shown)), 1)
       },
     },
     {
       key: 'alicuota',
       header: t('sales.head_rate'),
-      when: (shown) => puedeVerImpuestos && someHaveCosts(shown),
+      when: (shown) => puedeVerImpuestos && hasGroupWithCosts(shown),
       render: (row) => formatPercent(row.alicuota_financiacion),
       total: () => MISSING,
     },
@@ -69,7 +73,7 @@ export function SalesBreakdownTable(props: Props<SalesBreakdownRow> & { kind: Gr
       sort: (row) => row.bruto_vendido,
       main: true,
       render: renderAmountSold,
-      total: (shown) => formatMoney(totalSold(shown)),
+      total: (shown) => formatMoney(sumSoldAmounts(shown)),
     },
   ]
   return (
@@ -79,7 +83,7 @@ export function SalesBreakdownTable(props: Props<SalesBreakdownRow> & { kind: Gr
       rows={rows}
       search={search}
       sort={{ key: 'bruto', dir: 'desc' }}
-      fitsFrom={FITS_FROM}
+      fitsFrom={MIN_WIDTH_FOR_ALL_COLUMNS}
       onPick={onSelect}
     />
   )
@@ -91,14 +95,14 @@ export function InstallmentPlansTable({ rows, puedeVerImpuestos, onSelect }: Pro
     {
       key: 'plan',
       header: t('sales.head_plan'),
-      render: (row) => <Pill tone={isInInstallments(row.cuotas_num) ? 'accent' : 'neutral'}>{row.nombre}</Pill>,
+      render: (row) => <Pill tone={isPaidInInstallments(row.cuotas_num) ? 'accent' : 'neutral'}>{row.nombre}</Pill>,
     },
     { key: 'ops', header: t('sales.head_operations'), render: (row) => formatNumber(row.operaciones) },
     { key: 'ticket', header: t('sales.head_ticket'), render: (row) => formatMoney(row.ticket_promedio) },
     {
       key: 'alicuota',
       header: t('sales.head_rate'),
-      when: (shown) => puedeVerImpuestos && someHaveCosts(shown),
+      when: (shown) => puedeVerImpuestos && hasGroupWithCosts(shown),
       render: (row) => renderPillUnlessMissing(formatPercent(row.alicuota_financiacion)),
     },
     {
@@ -109,7 +113,7 @@ export function InstallmentPlansTable({ rows, puedeVerImpuestos, onSelect }: Pro
           <ProgressBar
             label={nombre}
             done={share ?? 0}
-            tone={isInInstallments(cuotas_num) ? 'accent' : 'ok'}
+            tone={isPaidInInstallments(cuotas_num) ? 'accent' : 'ok'}
             className="w-28"
           />
           <span className="min-w-12">{formatPercent(share, 1)}</span>
@@ -123,7 +127,7 @@ export function InstallmentPlansTable({ rows, puedeVerImpuestos, onSelect }: Pro
       label={t('sales.by_plan')}
       columns={columns}
       rows={rows}
-      fitsFrom={FITS_FROM}
+      fitsFrom={MIN_WIDTH_FOR_ALL_COLUMNS}
       onPick={onSelect}
       empty={t('sales.no_plans')}
     />

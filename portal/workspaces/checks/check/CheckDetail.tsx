@@ -8,18 +8,21 @@ import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/platformLogos.ts'
 import { RecordFigure, RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
-import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
+import { useRecordDetail } from '#workspaces/shared/analytics/record/useRecordDetail.ts'
 import { CheckDirectionBadge, CheckStatusPill } from '../badges.tsx'
-import { type CheckTexts, checkNumberOrId, useCheckTexts } from '../checkLabels.ts'
+import { type CheckTexts, numberOrIdOfCheck, useCheckTexts } from '../checkLabels.ts'
 import { createCheckCsv, formatCheckForClipboard } from './checkExports.ts'
 
 const COPIED_MS = 1600
 
-function detailFields(check: CheckDetailRecord, t: CheckTexts): Array<[label: string, value: string | false | null]> {
+function createCheckDetailFields(
+  check: CheckDetailRecord,
+  t: CheckTexts,
+): Array<[label: string, value: string | false | null]> {
   const { tipo, plazo_dias: days, emitido_a_doc: document, concepto, motivo_pago: reason } = check
   const issued = formatDateOrEmpty(check.fecha_emision)
   return [
-    [t('chk.check_number'), checkNumberOrId(check)],
+    [t('chk.check_number'), numberOrIdOfCheck(check)],
     [t('chk.type'), tipo === 'CPD' || tipo === 'CC' ? t(`chk.type_${tipo}`) : tipo],
     [t('chk.payment_date'), formatDateOrEmpty(check.fecha)],
     [t('chk.issue_date'), issued && joinWithDots(issued, days != null && t('chk.n_days', { n: days }))],
@@ -45,7 +48,7 @@ function detailFields(check: CheckDetailRecord, t: CheckTexts): Array<[label: st
 
 export function CheckDetail({ row: { platform, ext_id }, sociedad = '' }: { row: CheckRecord; sociedad?: string }) {
   const t = useCheckTexts()
-  const query = useRecord(['check-detail', platform, ext_id, sociedad], (signal) =>
+  const query = useRecordDetail(['check-detail', platform, ext_id, sociedad], (signal) =>
     apiClient.checkDetail({ platform, ext_id, sociedad }, signal),
   )
 
@@ -53,7 +56,7 @@ export function CheckDetail({ row: { platform, ext_id }, sociedad = '' }: { row:
     <>
       <PlatformName
         platform={check.platform}
-        name={joinWithDots(check.banco_nombre, checkNumberOrId(check))}
+        name={joinWithDots(check.banco_nombre, numberOrIdOfCheck(check))}
         size={20}
         fallback={platformInitials(check.banco_nombre)}
       />
@@ -81,7 +84,7 @@ export function CheckDetail({ row: { platform, ext_id }, sociedad = '' }: { row:
     >
       {(check) => (
         <dl className="grid @3xl:grid-cols-3 @md:grid-cols-2 grid-cols-1 gap-2">
-          {detailFields(check, t).map(
+          {createCheckDetailFields(check, t).map(
             ([label, value]) =>
               value && (
                 <RecordFigure key={label} label={label} className="wrap-anywhere font-medium text-compact">

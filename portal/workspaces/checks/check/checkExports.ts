@@ -5,16 +5,16 @@ import type { CheckDetailRecord, CheckRecord } from '#core/api/checkRecords.ts'
 import type { CsvCell } from '#locale/csv.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, MISSING } from '#locale/formatNumbers.ts'
-import { type CsvFile, formatDecimalCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
-import { type CheckTexts, checkNumberOrId, directionLabel } from '../checkLabels.ts'
+import { type CsvFile, createCsvFileName, formatDecimalCell } from '#workspaces/shared/analytics/record/exports.ts'
+import { type CheckTexts, directionLabel, numberOrIdOfCheck } from '../checkLabels.ts'
 
-const yesOrNo = (yes: boolean) => (yes ? 'SI' : 'NO')
+const formatYesOrNo = (yes: boolean) => (yes ? 'SI' : 'NO')
 
 export function formatCheckForClipboard(check: CheckDetailRecord, t: CheckTexts): string {
   const line = (label: string, value: string | null, aside?: string | false | null) =>
     value && `${label}: ${value}${aside ? ` (${aside})` : ''}`
   return [
-    joinWithDots(check.banco_nombre, checkNumberOrId(check)),
+    joinWithDots(check.banco_nombre, numberOrIdOfCheck(check)),
     line(t('chk.direction'), check.direccion && directionLabel(check.direccion, t)),
     line(t('chk.status'), check.estado_raw, check.conciliado && t('chk.reconciled')),
     line(t('chk.type'), check.tipo || MISSING),
@@ -34,11 +34,11 @@ export function createCheckCsv(check: CheckDetailRecord): CsvFile {
   const cells = {
     Banco: check.banco_nombre,
     Banco_Emisor: check.banco_emisor,
-    Numero: checkNumberOrId(check),
+    Numero: numberOrIdOfCheck(check),
     Tipo: check.tipo,
     Direccion: check.direccion,
     Estado: check.estado_raw,
-    Conciliado: yesOrNo(check.conciliado),
+    Conciliado: formatYesOrNo(check.conciliado),
     Vencimiento: check.fecha,
     Emision: check.fecha_emision,
     Plazo_Dias: check.plazo_dias,
@@ -54,7 +54,10 @@ export function createCheckCsv(check: CheckDetailRecord): CsvFile {
     Concepto: check.concepto || check.motivo_pago,
     Observaciones: check.observaciones,
   }
-  return { name: recordFileName('cheque', checkNumberOrId(check)), lines: [Object.keys(cells), Object.values(cells)] }
+  return {
+    name: createCsvFileName('cheque', numberOrIdOfCheck(check)),
+    lines: [Object.keys(cells), Object.values(cells)],
+  }
 }
 
 export function createCheckListCsv(checks: readonly CheckRecord[], today: string | undefined, t: CheckTexts): CsvFile {
@@ -63,11 +66,11 @@ export function createCheckListCsv(checks: readonly CheckRecord[], today: string
     [t('chk.issue'), (check) => check.fecha_emision],
     [t('chk.file_term'), (check) => check.plazo_dias],
     [t('chk.entity'), (check) => check.banco_nombre],
-    [t('chk.file_number'), checkNumberOrId],
+    [t('chk.file_number'), numberOrIdOfCheck],
     [t('chk.type'), (check) => check.tipo],
     [t('chk.direction'), (check) => check.direccion],
     [t('chk.status'), (check) => check.estado_raw],
-    [t('chk.reconciled'), (check) => yesOrNo(check.conciliado)],
+    [t('chk.reconciled'), (check) => formatYesOrNo(check.conciliado)],
     [t('chk.payee'), (check) => check.emitido_a],
     [t('chk.file_payee_id'), (check) => check.emitido_a_doc],
     [t('chk.issuer'), (check) => check.emisor],
@@ -76,7 +79,7 @@ export function createCheckListCsv(checks: readonly CheckRecord[], today: string
     [t('chk.amount'), (check) => formatDecimalCell(check.importe)],
   ]
   return {
-    name: recordFileName('cheques', today),
+    name: createCsvFileName('cheques', today),
     lines: [columns.map(([head]) => head), ...checks.map((check) => columns.map(([, cell]) => cell(check)))],
   }
 }

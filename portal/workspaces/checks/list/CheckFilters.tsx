@@ -3,7 +3,7 @@ import type { ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { useDebouncedSearch } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
-import { areCountsOfActiveChecks, type ControlProps, controlsForStatus } from '../checkControls.ts'
+import { areOnlyActiveChecksCounted, type ControlProps, controlsForCheckStatus } from '../checkControls.ts'
 import { useCheckTexts } from '../checkLabels.ts'
 
 const SEARCH_DELAY_MS = 220
@@ -18,7 +18,8 @@ const STATUSES = [
 ] as const
 
 /**
- * A search box that keeps the typed text to itself until the user pauses, so that a key press re-renders nothing else.
+ * A search box that passes on the typed text only when the user pauses, so that a key press re-renders nothing but this
+ * box.
  */
 function CheckSearch({ change }: Pick<ControlProps, 'change'>) {
   const t = useCheckTexts()
@@ -41,11 +42,11 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
   const t = useCheckTexts()
   const { view, status, reported, type, direction } = controls
   const summary = data?.resumen
-  // Show these counts only if they include paid checks, because the list does too.
-  const directions = summary && !areCountsOfActiveChecks(summary) ? summary : undefined
+  // Show the counts by direction only if they include paid checks, as the list does.
+  const directionCounts = summary && !areOnlyActiveChecksCounted(summary) ? summary : undefined
   const statuses = STATUSES.map(([value, text, count]) => ({ value, label: t(text), count: summary?.[count] }))
 
-  // Only hide the filters in other views, so that the search box keeps its text.
+  // In other views, hide the filters instead of removing them, so that the search box keeps its text.
   return (
     <div hidden={view !== 'cheques'} className="flex flex-wrap items-center gap-2">
       <div className="min-w-0 basis-full">
@@ -53,7 +54,7 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
           label={t('chk.status')}
           chips={statuses}
           value={reported === undefined ? status : undefined}
-          onChange={(chosen) => change(controlsForStatus(chosen))}
+          onChange={(chosen) => change(controlsForCheckStatus(chosen))}
         />
       </div>
       <FilterChips
@@ -72,8 +73,8 @@ export function CheckFilters({ data, controls, change }: ControlProps & { data?:
             label={t('chk.direction')}
             chips={[
               { value: 'todos', label: t('chk.both_ways') },
-              { value: 'recibidos', label: t('chk.recibidos'), count: directions?.recibidos_n },
-              { value: 'emitidos', label: t('chk.emitidos'), count: directions?.emitidos_n },
+              { value: 'recibidos', label: t('chk.recibidos'), count: directionCounts?.recibidos_n },
+              { value: 'emitidos', label: t('chk.emitidos'), count: directionCounts?.emitidos_n },
             ]}
             value={direction}
             onChange={(chosen) => change({ direction: chosen })}

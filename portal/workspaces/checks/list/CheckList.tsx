@@ -2,11 +2,11 @@ import { useMemo } from 'react'
 import { type Store, useStore } from '#base/store.ts'
 import type { CheckRecord, ChecksWorkspaceData } from '#core/api/checkRecords.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
-import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { ExpandableRowList } from '#workspaces/shared/analytics/tables/ExpandableRowList.tsx'
 import { CheckDetail } from '../check/CheckDetail.tsx'
-import { type ControlProps, checkKey } from '../checkControls.ts'
-import { checkNumberOrId, useCheckTexts } from '../checkLabels.ts'
-import { checkColumns } from './checkColumns.tsx'
+import { type ControlProps, keyOfCheck } from '../checkControls.ts'
+import { numberOrIdOfCheck, useCheckTexts } from '../checkLabels.ts'
+import { createCheckColumns } from './createCheckColumns.tsx'
 
 type Props = ControlProps & {
   source: WorkspaceSource<ChecksWorkspaceData, CheckRecord>
@@ -17,14 +17,14 @@ type Props = ControlProps & {
 
 export function CheckList({ source, controls, change, openRow, sociedad }: Props) {
   const t = useCheckTexts()
-  const columns = useMemo(() => checkColumns(t), [t])
+  const columns = useMemo(() => createCheckColumns(t), [t])
   return (
-    <OpenRowList
+    <ExpandableRowList
       label={t('chk.checks')}
       columns={columns}
       rows={source.rows}
-      rowKey={checkKey}
-      nameOf={checkNumberOrId}
+      rowKey={keyOfCheck}
+      nameOf={numberOrIdOfCheck}
       sort={controls.sort}
       onSort={(sort) => change({ sort })}
       open={useStore(openRow)}

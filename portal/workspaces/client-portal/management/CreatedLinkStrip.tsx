@@ -4,9 +4,9 @@ import { CopyButton } from '#kit/actions/CopyButton.tsx'
 export type LinkToShare = { path: string; counterpartyName: string }
 
 /**
- * Shows the URL of a new link, which cannot be displayed again later. A click selects it, in case the browser blocks
- * the clipboard. The customer's name is included because the strip stays if creating the next link fails: users might
- * otherwise send one customer's account to another.
+ * Shows the URL of a new link, which cannot be displayed again later. A click selects the URL, in case the browser
+ * blocks the clipboard. If creating the next link fails, this URL stays on screen, so the customer's name shows to whom
+ * it belongs.
  */
 export function CreatedLinkStrip({ path, counterpartyName }: LinkToShare) {
   const url = publicOrigin() + path

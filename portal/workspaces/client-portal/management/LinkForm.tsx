@@ -34,7 +34,7 @@ const LOST_LINK_ADVICE =
  * Adds "https://" if the user left it out. Without it, the customer would see no payment button. Returns undefined if
  * the text is not a URL.
  */
-function completeUrl(typed: string) {
+function addMissingHttps(typed: string) {
   if (!typed) return ''
   return /^\S+\.\S+$/.test(typed) ? (safeWebUrl(typed) ?? safeWebUrl(`https://${typed}`)) : undefined
 }
@@ -45,7 +45,7 @@ export function LinkForm({ writes, onCreated }: { writes: Writes; onCreated: (li
 
   function createLink() {
     const diasVigencia = parseQuantity(draft.values.diasVigencia) || DEFAULT_VALID_DAYS
-    const linkPagoUrl = completeUrl(draft.values.linkPagoUrl.trim())
+    const linkPagoUrl = addMissingHttps(draft.values.linkPagoUrl.trim())
     if (linkPagoUrl === undefined) return writes.showError(INVALID_PAYMENT_URL)
     const send = async () => {
       const link = { ...draft.values, linkPagoUrl, diasVigencia }

@@ -3,7 +3,7 @@ import { joinWithDots } from '#base/text.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
-import { actionColumn, RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
+import { createActionColumn, RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { clientPortalApi } from '../clientPortalApi.ts'
 import { PORTAL_PARTY_LABELS } from '../labels.ts'
@@ -45,7 +45,7 @@ export function LinkList({ writes, editable }: ListProps) {
     { key: 'party', header: 'Contraparte', render: (link) => renderCounterparty(link, link.contraparteCuit) },
     { key: 'state', header: 'Estado', render: renderState },
     { key: 'expiry', header: 'Vence', tabular: true, render: formatExpiryDay },
-    ...actionColumn(editable, renderRevokeButton),
+    ...createActionColumn(editable, renderRevokeButton),
   ]
   const narrowColumns: Columns<PortalLink> = [
     {

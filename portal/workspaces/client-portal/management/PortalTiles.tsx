@@ -3,12 +3,12 @@ import { BellAlertIcon, ConfirmIcon, GlobeAltIcon } from '#locale/brivokUiIcons.
 import { formatQuantity } from '../../shared/figures.ts'
 import { pluralize } from '../../shared/pluralize.ts'
 import type { DunningRule, PortalLink, PortalSubmission } from '../records.ts'
-import { isPending, linkStateLabel } from './states.ts'
+import { isSubmissionPending, linkStateLabel } from './states.ts'
 
 type Props = { links?: PortalLink[]; submissions?: PortalSubmission[]; stages?: DunningRule[] }
 
 export function PortalTiles({ links, submissions, stages }: Props) {
-  const pending = submissions?.filter(isPending).length
+  const pending = submissions?.filter(isSubmissionPending).length
   return (
     <>
       <StatTile

@@ -13,7 +13,7 @@ import type { PortalSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
 import { submissionsQuery } from './queries.ts'
 import { type ListProps, RowWriteButton } from './RowWriteButton.tsx'
-import { isPending } from './states.ts'
+import { isSubmissionPending } from './states.ts'
 
 const TITLE = 'Avisos de clientes y proveedores'
 const REVIEW_ACTIONS = [
@@ -23,19 +23,19 @@ const REVIEW_ACTIONS = [
 
 const referenceOrKind = ({ referencia, tipoEnvio }: PortalSubmission) => referencia || tipoEnvio
 /**
- * Returns the kind of submission and the payment method, so that the reviewer knows what to look for. The kind is left
- * out if it is already shown instead of a missing reference.
+ * Returns the kind of submission and the payment method, so that the reviewer knows what to look for. Without a
+ * reference, the kind is left out, because `referenceOrKind` already shows it.
  */
 const formatKindAndMethod = ({ referencia, tipoEnvio, medio }: PortalSubmission) =>
   joinWithDots(referencia && SUBMISSION_KIND_LABELS[tipoEnvio], medio)
 const formatAmount = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
 
 /** Wraps text that an external person has typed, so that a long text does not push the buttons out of view. */
-const wrapText = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
+const renderWrappedText = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
 
 /**
- * Returns the message after a review. The server may or may not record the payment when a submission is approved. If it
- * does not, the customer would get another reminder, so the user is asked to check.
+ * Returns the message after a review. Approving a payment may not record it in the customer's account. The customer
+ * would then get another reminder, so the message asks the user to check.
  */
 function reviewMessage({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
   const message = `Aviso de ${contraparteNombre} marcado como ${submissionStateLabel(estado).toLowerCase()}.`
@@ -47,7 +47,7 @@ function reviewMessage({ contraparteNombre, estado, tipoEnvio }: PortalSubmissio
 export function SubmissionsTab({ writes, editable }: ListProps) {
   const renderReviewButtons = (submission: PortalSubmission) =>
     editable &&
-    isPending(submission) &&
+    isSubmissionPending(submission) &&
     REVIEW_ACTIONS.map(([action, label, tone]) => (
       <RowWriteButton
         key={action}
@@ -63,12 +63,14 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
 
   const columns: Columns<PortalSubmission> = [
     { key: 'date', header: 'Fecha', tabular: true, render: ({ fecha }) => formatDate(fecha) },
-    { key: 'party', header: 'Contraparte', render: (submission) => wrapText(submission.contraparteNombre) },
+    { key: 'party', header: 'Contraparte', render: (submission) => renderWrappedText(submission.contraparteNombre) },
     {
       key: 'reference',
       header: 'Referencia',
       render: (submission) =>
-        wrapText(<TwoLineCell secondLine={formatKindAndMethod(submission)}>{referenceOrKind(submission)}</TwoLineCell>),
+        renderWrappedText(
+          <TwoLineCell secondLine={formatKindAndMethod(submission)}>{referenceOrKind(submission)}</TwoLineCell>,
+        ),
     },
     { key: 'amount', header: 'Importe', align: 'right', render: formatAmount },
     { key: 'state', header: 'Estado', render: ({ estado }) => <SubmissionPill state={estado} /> },
@@ -79,7 +81,7 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
       key: 'party',
       header: 'Contraparte',
       render: (submission) =>
-        wrapText(
+        renderWrappedText(
           <TwoLineCell
             secondLine={joinWithDots(
               formatDate(submission.fecha),

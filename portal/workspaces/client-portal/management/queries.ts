@@ -17,7 +17,7 @@ export const submissionsQuery = queryOptions({
   queryFn: ({ signal }) => clientPortalApi.envios(signal),
 })
 
-export const stagesQuery = queryOptions({
+export const dunningRulesQuery = queryOptions({
   queryKey: ['portal-dunning'],
   queryFn: ({ signal }) => clientPortalApi.reglasDunning(signal),
 })

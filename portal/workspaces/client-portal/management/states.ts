@@ -12,4 +12,4 @@ export function formatExpiryDay({ expiraAt }: PortalLink) {
   return formatDate(Number.isNaN(instant) ? undefined : businessToday(instant))
 }
 
-export const isPending = ({ estado }: PortalSubmission) => estado === 'pendiente'
+export const isSubmissionPending = ({ estado }: PortalSubmission) => estado === 'pendiente'

@@ -6,7 +6,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { ClientPortalView } from '../records.ts'
 import { IconTitle } from './IconTitle.tsx'
 
-const Detail = ({ name, value, className = '' }: { name: string; value: string; className?: string }) => (
+const LabeledPaymentDetail = ({ name, value, className = '' }: { name: string; value: string; className?: string }) => (
   <p className="text-card">
     <span className="text-muted">{name}: </span>
     <strong className={`select-all ${className}`}>{value}</strong>
@@ -22,9 +22,9 @@ export function PaymentMeansCard({ cbuCobro, aliasCobro, linkPagoUrl }: Props) {
     <TitledCard title={<IconTitle icon={CreditCardIcon}>Medios de pago</IconTitle>}>
       <div className="wrap-anywhere flex justify-between gap-3 px-4.5 pb-4.5 max-sm:flex-col sm:items-center">
         <div className="grid min-w-0 gap-1 empty:hidden">
-          {cbuCobro && <Detail name="CBU" value={cbuCobro} className="font-mono" />}
-          {aliasCobro && <Detail name="Alias" value={aliasCobro} />}
-          {linkPagoUrl && !paymentUrl && <Detail name="Link de pago" value={linkPagoUrl} />}
+          {cbuCobro && <LabeledPaymentDetail name="CBU" value={cbuCobro} className="font-mono" />}
+          {aliasCobro && <LabeledPaymentDetail name="Alias" value={aliasCobro} />}
+          {linkPagoUrl && !paymentUrl && <LabeledPaymentDetail name="Link de pago" value={linkPagoUrl} />}
         </div>
         {paymentUrl && (
           <div className="grid shrink-0 gap-1.5 text-center sm:max-w-52">

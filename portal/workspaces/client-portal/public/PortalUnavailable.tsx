@@ -5,7 +5,7 @@ import { Card } from '#core/ui/Card.tsx'
 import { PageHeading } from '#core/ui/PageHeading.tsx'
 import { AlertsIcon, ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 
-export const PortalLoading = () => (
+export const PortalLoadingMessage = () => (
   <p role="status" className="m-auto text-muted">
     Cargando portal…
   </p>
@@ -22,14 +22,14 @@ function PortalAlert({ title, text, children }: { title: string; text: string; c
   )
 }
 
-export const LinkUnavailable = () => (
+export const LinkUnavailableMessage = () => (
   <PortalAlert
     title="Enlace no disponible"
     text="Este enlace de portal venció o fue revocado. Pedile a la empresa un enlace actualizado."
   />
 )
 
-export const PortalOutage = ({ onRetry }: { onRetry: () => unknown }) => (
+export const PortalOutageMessage = ({ onRetry }: { onRetry: () => unknown }) => (
   <PortalAlert title="No pudimos abrir el portal" text="Revisá tu conexión o probá de nuevo en unos minutos.">
     <Button variant="dark" className="mt-2" onClick={() => onRetry()}>
       <ArrowPathIcon />

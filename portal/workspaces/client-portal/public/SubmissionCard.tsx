@@ -1,6 +1,6 @@
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../../shared/page/PlainList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { ClientPortalView, RecentSubmission } from '../records.ts'
 import { SubmissionPill } from '../SubmissionPill.tsx'
@@ -16,10 +16,10 @@ function RecentSubmissionLine({ submission }: { submission: RecentSubmission }) 
     </>
   )
   return (
-    <Line end={outcome}>
+    <PlainListItem end={outcome}>
       {submission.referencia || submission.tipoEnvio}
       <span className="font-medium text-muted text-note">{formatDate(submission.fecha)}</span>
-    </Line>
+    </PlainListItem>
   )
 }
 
@@ -36,11 +36,11 @@ export function SubmissionCard({ token, view }: { token: string; view: ClientPor
       {recent.length > 0 && (
         <div className="border-t print:border-t-0">
           <h3 className="px-4.5 pt-3.5 text-caption text-muted">Tus últimos avisos</h3>
-          <LineList>
+          <PlainList>
             {recent.map((submission) => (
               <RecentSubmissionLine key={submission.id} submission={submission} />
             ))}
-          </LineList>
+          </PlainList>
         </div>
       )}
     </TitledCard>

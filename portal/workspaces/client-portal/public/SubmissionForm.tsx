@@ -45,7 +45,7 @@ export function SubmissionForm({ token, tipo }: { token: string; tipo: Counterpa
   }
 
   return (
-    // If the text is smaller than 16 pixels, some phones zoom in when the user taps a field.
+    // Use 16 pixels on phones. With smaller text, some phones zoom in when the user taps a field.
     <form
       onSubmit={submit}
       className="grid grid-cols-6 gap-3 px-4.5 pt-2 pb-4.5 print:hidden max-sm:[&_:is(input,[role=combobox])]:text-[16px]"

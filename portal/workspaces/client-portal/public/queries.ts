@@ -13,7 +13,7 @@ export const portalViewQuery = (token: string) =>
     queryFn: ({ signal }) => clientPortalApi.publico(token, signal),
     enabled: token !== '',
     retry: false,
-    // The tab may stay open on a phone for weeks. Without refetching, customers could pay again what they have already
-    // paid.
+    // Refetch when the user returns to this tab, which may have been open for weeks. Otherwise customers could pay
+    // again what they have already paid.
     refetchOnWindowFocus: 'always',
   })

@@ -4,13 +4,13 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { AlertsIcon, CalendarDaysIcon, CheckCircleIcon, ClockIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCompact, formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
-import { type CollectionsControls, controlsForFigure } from '../collectionsControls.ts'
+import { type CollectionsControls, controlsForPayoutStatus } from '../collectionsControls.ts'
 import { type CollectionsTexts, useCollectionsTexts } from '../collectionsTexts.ts'
 
-type Props = { status: PayoutStatusSummary; changeAndScroll: Change<CollectionsControls> }
+type Props = { status: PayoutStatusSummary; changeAndScroll: ChangeControls<CollectionsControls> }
 
 const formatCompactAmount = (amount: Figure) => (amount == null ? MISSING : formatCompact(amount))
 
@@ -37,12 +37,12 @@ function LateFigure({ status: { falta_llegar: late }, changeAndScroll }: Props) 
       value={formatMoney(late.monto)}
       badge={<Pill tone={isLate ? 'bad' : 'ok'}>{payoutCountText('late', late.cantidad, t)}</Pill>}
       hint={isLate ? latePlatforms : t('collections.none_late')}
-      onClick={() => changeAndScroll(controlsForFigure('atrasadas'))}
+      onClick={() => changeAndScroll(controlsForPayoutStatus('atrasadas'))}
     />
   )
 }
 
-function OpenFigure({ status: { en_espera: waiting, sin_cruzar: unmatched }, changeAndScroll }: Props) {
+function WaitingAndUnmatchedFigure({ status: { en_espera: waiting, sin_cruzar: unmatched }, changeAndScroll }: Props) {
   const t = useCollectionsTexts()
   const renderPart = (label: string, amount: Figure) => (
     <span className="whitespace-nowrap">
@@ -62,7 +62,7 @@ function OpenFigure({ status: { en_espera: waiting, sin_cruzar: unmatched }, cha
           {renderPart(t('collections.uncrossed'), unmatched.monto)}
         </>
       }
-      onClick={() => changeAndScroll(controlsForFigure(unmatched.cantidad > 0 ? 'sin_cruzar' : 'en_espera'))}
+      onClick={() => changeAndScroll(controlsForPayoutStatus(unmatched.cantidad > 0 ? 'sin_cruzar' : 'en_espera'))}
     />
   )
 }
@@ -80,10 +80,10 @@ export function PayoutFigures({ status, changeAndScroll }: Props) {
         value={formatMoney(arrived.monto)}
         badge={<Pill tone="ok">{payoutCountText('arrived', arrived.cantidad, t)}</Pill>}
         hint={until ? t('collections.matched_through', { date: formatDate(until) }) : t('collections.arrived_hint')}
-        onClick={() => changeAndScroll(controlsForFigure('acreditadas'))}
+        onClick={() => changeAndScroll(controlsForPayoutStatus('acreditadas'))}
       />
       <LateFigure status={status} changeAndScroll={changeAndScroll} />
-      <OpenFigure status={status} changeAndScroll={changeAndScroll} />
+      <WaitingAndUnmatchedFigure status={status} changeAndScroll={changeAndScroll} />
       <FigureCard
         label={t('collections.coming')}
         icon={CalendarDaysIcon}

@@ -3,7 +3,7 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { percentOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import type { GroupKind } from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 import { useCollectionsTexts } from '../collectionsTexts.ts'
 

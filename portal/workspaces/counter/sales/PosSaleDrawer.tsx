@@ -5,10 +5,10 @@ import { formatRecordedDay } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
-import { useDrawerWriteNotice } from '../../shared/page/useDrawerWriteNotice.tsx'
+import { useDrawerWriteResult } from '../../shared/page/useDrawerWriteResult.tsx'
 import { AmountRow } from '../AmountRow.tsx'
-import { isCompleted, type PosSale, paymentMethodLabel } from '../records.ts'
-import { InvoiceAction, SalePill, VoidAction } from './saleControls.tsx'
+import { isSaleCompleted, type PosSale, paymentMethodLabel } from '../records.ts'
+import { InvoiceAction, SaleStatePill, VoidAction } from './saleControls.tsx'
 import type { SaleActions } from './useSaleActions.ts'
 
 type Line = PosSale['items'][number] & { id: string }
@@ -16,7 +16,7 @@ type Line = PosSale['items'][number] & { id: string }
 type Props = { sale: PosSale; actions: SaleActions; onClose: () => void }
 
 export function PosSaleDrawer({ sale, actions, onClose }: Props) {
-  const outcome = useDrawerWriteNotice(actions.writes)
+  const outcome = useDrawerWriteResult(actions.writes)
   const formatAmount = (cents: Cents) => centsToMoney(cents, sale.moneda)
 
   const columns: Columns<Line> = [
@@ -58,11 +58,11 @@ export function PosSaleDrawer({ sale, actions, onClose }: Props) {
       onOpenChange={onClose}
       title={`Venta #${sale.numero}`}
       subtitle={joinWithDots(sale.clienteNombre, formatRecordedDay(sale.fecha))}
-      badge={<SalePill sale={sale} />}
+      badge={<SaleStatePill sale={sale} />}
       amount={formatAmount(sale.totalCentavos)}
       outcome={outcome}
       footer={
-        (outcome || sale.invoiceId || (actions.editable && isCompleted(sale))) && (
+        (outcome || sale.invoiceId || (actions.editable && isSaleCompleted(sale))) && (
           <>
             <VoidAction inFooter sale={sale} actions={actions} label="Anular venta" />
             <InvoiceAction

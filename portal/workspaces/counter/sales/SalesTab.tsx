@@ -13,7 +13,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { salesQuery } from '../queries.ts'
 import { type PosSale, paymentMethodLabel } from '../records.ts'
 import { PosSaleDrawer } from './PosSaleDrawer.tsx'
-import { InvoiceAction, SalePill, VoidAction } from './saleControls.tsx'
+import { InvoiceAction, SaleStatePill, VoidAction } from './saleControls.tsx'
 import type { SaleActions } from './useSaleActions.ts'
 
 const STATES = [
@@ -53,13 +53,13 @@ const SALE_COLUMNS: Columns<PosSale> = [
   { key: 'payments', header: 'Medios de pago', render: formatPayments },
 ]
 
-/** In a narrower table, the buttons in the last column would not be visible without scrolling. */
+/** In a table that is narrower than this, the buttons in the last column would be out of view. */
 const MIN_WIDTH_FOR_ALL_COLUMNS = 900
 
-const columnsForWidth = (actions: SaleActions, width: number): Columns<PosSale> => [
+const saleColumnsForWidth = (actions: SaleActions, width: number): Columns<PosSale> => [
   ...(width > 0 && width < MIN_WIDTH_FOR_ALL_COLUMNS ? [COMBINED_SALE_COLUMN] : SALE_COLUMNS),
   { key: 'total', header: 'Total', align: 'right', render: renderTotal },
-  { key: 'state', header: 'Estado', render: (sale) => <SalePill sale={sale} /> },
+  { key: 'state', header: 'Estado', render: (sale) => <SaleStatePill sale={sale} /> },
   {
     key: 'action',
     header: 'Acción',
@@ -80,7 +80,7 @@ const NARROW_COLUMNS: Columns<PosSale> = [
     key: 'total',
     header: 'Total',
     align: 'right',
-    render: (sale) => <TwoLineCell secondLine={<SalePill sale={sale} />}>{renderTotal(sale)}</TwoLineCell>,
+    render: (sale) => <TwoLineCell secondLine={<SaleStatePill sale={sale} />}>{renderTotal(sale)}</TwoLineCell>,
   },
 ]
 
@@ -123,7 +123,7 @@ export function SalesTab({ shiftId, actions }: { shiftId?: string; actions: Sale
           <RecordTable
             label="Ventas registradas"
             rows={rows}
-            columns={columnsForWidth(actions, width)}
+            columns={saleColumnsForWidth(actions, width)}
             narrowColumns={NARROW_COLUMNS}
             onOpen={setOpenId}
           />

@@ -2,11 +2,11 @@ import { Link } from 'react-router'
 import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { isCompleted, type PosSale } from '../records.ts'
+import { isSaleCompleted, type PosSale } from '../records.ts'
 import type { SaleActions } from './useSaleActions.ts'
 
-export const SalePill = ({ sale }: { sale: PosSale }) =>
-  isCompleted(sale) ? <Pill tone="ok">Completada</Pill> : <Pill tone="bad">Anulada</Pill>
+export const SaleStatePill = ({ sale }: { sale: PosSale }) =>
+  isSaleCompleted(sale) ? <Pill tone="ok">Completada</Pill> : <Pill tone="bad">Anulada</Pill>
 
 type Props = {
   sale: PosSale
@@ -25,7 +25,7 @@ export function InvoiceAction({ sale, actions, label, inFooter, linkLabel }: Pro
       </Link>
     )
   }
-  if (!actions.editable || !isCompleted(sale)) return null
+  if (!actions.editable || !isSaleCompleted(sale)) return null
   return (
     <WriteButton
       disappears
@@ -41,7 +41,7 @@ export function InvoiceAction({ sale, actions, label, inFooter, linkLabel }: Pro
 }
 
 export function VoidAction({ sale, actions, label, inFooter }: Props) {
-  if (!actions.editable || !isCompleted(sale)) return null
+  if (!actions.editable || !isSaleCompleted(sale)) return null
   return (
     <WriteButton
       disappears

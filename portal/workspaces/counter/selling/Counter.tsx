@@ -8,16 +8,15 @@ import { LastSaleCard } from './LastSaleCard.tsx'
 import { SearchCard } from './SearchCard.tsx'
 import { TicketCard } from './TicketCard.tsx'
 import type { ChangeLines } from './TicketLines.tsx'
-import { type Ticket, withProduct } from './ticket.ts'
+import { addProductLine, type Ticket } from './ticket.ts'
 import { useCharge } from './useCharge.ts'
-import { useScannerFocus } from './useScannerFocus.ts'
+import { useFocusSearchOnTyping } from './useFocusSearchOnTyping.ts'
 
 type Props = { ticket: Store<Ticket>; shift: CashShift; sales?: PosSale[]; writes: Writes; actions: SaleActions }
 
 /**
- * Keeps the assistant below the products, in their column of `Counter`. In a low window it would cover the ticket and its
- * charge button. If the column is narrower than a phone, the assistant keeps the whole width, because its answers and
- * attached files would not fit.
+ * Classes that place the assistant below the products, so that it does not cover the ticket and its charge button. On a
+ * narrow page, the assistant keeps the full width.
  */
 export const BESIDE_TICKET =
   '@container pointer-events-none absolute inset-0 z-19 @min-[42rem]:*:right-88 @min-[59rem]:*:right-112'
@@ -33,19 +32,23 @@ function scrollPastTitle(counter: HTMLElement | null) {
 export function Counter({ ticket, shift, sales, writes, actions }: Props) {
   const { lastSale } = actions
   const currentTicket = useStore(ticket)
-  const { searchInput, focusSearchAfterStep } = useScannerFocus()
+  const { searchInput, focusSearchAfterStep } = useFocusSearchOnTyping()
   const { charge, handleAnswer } = useCharge(ticket, writes, actions, sales)
 
   const changeLines = useCallback<ChangeLines>(
     (change) =>
       ticket.update((before) => {
         const lines = change(before.lines)
-        // An empty ticket belongs to the next customer, so forget a charge whose outcome is unknown.
+        // If the ticket is emptied, the next product belongs to another customer. Forget the earlier charge, whose
+        // outcome may be unknown.
         return { ...before, lines, charge: lines.length ? before.charge : undefined }
       }),
     [ticket],
   )
-  const add = useCallback((product: StockProduct) => changeLines((lines) => withProduct(lines, product)), [changeLines])
+  const add = useCallback(
+    (product: StockProduct) => changeLines((lines) => addProductLine(lines, product)),
+    [changeLines],
+  )
 
   return (
     <div

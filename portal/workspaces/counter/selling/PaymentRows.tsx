@@ -13,9 +13,9 @@ const OPTIONS = renderOptions(PAYMENT_METHODS)
 
 type Props = {
   rows: PaymentRow[]
-  /** The row without an amount, which pays the rest. */
+  /** The first payment row without a typed amount. It pays the rest of the total. */
   restRow?: PaymentRow
-  /** What the amounts in the other rows leave to be paid. */
+  /** The part of the total that the typed amounts do not pay. */
   rest: Cents
   onChange: (rows: PaymentRow[]) => void
 }
@@ -23,7 +23,7 @@ type Props = {
 export function PaymentRows({ rows, restRow, rest, onChange }: Props) {
   const changeRow = (row: PaymentRow, changes: Partial<PaymentRow>) =>
     onChange(rows.map((other) => (other === row ? { ...row, ...changes } : other)))
-  // With several rows, each has a remove button, which leaves room only for the amount.
+  // With several rows, each row has a remove button, so there is only space for a short placeholder.
   const restPlaceholder = rows.length > 1 ? formatCentsForInput(rest) : `Exacto (${formatCentsForInput(rest)})`
   const addRow = () => onChange([...rows, { key: (rows.at(-1)?.key ?? 0) + 1, medio: 'mercadopago', amount: null }])
 

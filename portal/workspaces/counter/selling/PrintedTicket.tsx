@@ -5,7 +5,7 @@ import { formatRecordedDay } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { AmountRow } from '../AmountRow.tsx'
-import { isCompleted, type PosSale, paymentMethodLabel } from '../records.ts'
+import { isSaleCompleted, type PosSale, paymentMethodLabel } from '../records.ts'
 import './PrintedTicket.css'
 
 /** The receipt of a sale for the printer. While it is mounted, nothing else on the page is printed. */
@@ -18,7 +18,7 @@ export function PrintedTicket({ sale }: { sale: PosSale }) {
       <header className="text-center">
         <p className="font-bold">{capitalize(shop)}</p>
         <h2 className="text-heading">Venta #{sale.numero}</h2>
-        {!isCompleted(sale) && <p className="font-bold">ANULADA</p>}
+        {!isSaleCompleted(sale) && <p className="font-bold">ANULADA</p>}
         <p>{joinWithDots(formatRecordedDay(sale.fecha), sale.actor)}</p>
         <p>{joinWithDots(sale.clienteNombre, sale.clienteDoc)}</p>
       </header>

@@ -41,7 +41,9 @@ const ProductTile = memo(function ProductTile({ product, tabIndex, onAdd }: Tile
 
 type Props = { productIndex: ProductIndex; search: string; category: string; onAdd: OnAdd }
 
-/** The product buttons. Together they are one tab stop, so that Tab quickly reaches the last sale's card after them. */
+/**
+ * The product buttons. Together they are one tab stop, so that the Tab key quickly reaches the card of the last sale.
+ */
 export const ProductGrid = memo(function ProductGrid({ productIndex, search, category, onAdd }: Props) {
   const products = productIndex.search(search, category)
   if (!products.length) return <EmptyState>No encontramos productos con ese criterio.</EmptyState>

@@ -20,7 +20,7 @@ import { allProductsQuery } from '../../shared/inventory/queries.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { useMisplacedScans } from '../useMisplacedScans.ts'
+import { useHandleMisplacedScans } from '../useHandleMisplacedScans.ts'
 import { ProductGrid } from './ProductGrid.tsx'
 import { createProductIndex } from './productIndex.ts'
 import { useBatchedScannerInput } from './useBatchedScannerInput.ts'
@@ -46,8 +46,8 @@ type Props = {
   currency: string
   lastSaleId?: string
   /**
-   * Whether a message is shown above. In a single column, the product list shrinks then, so that the ticket does not
-   * move.
+   * Whether a message is shown above this card. On a narrow page, the product list then shrinks, so that the ticket
+   * below does not move.
    */
   hasMessageAbove: boolean
   onAdd: (product: StockProduct) => void
@@ -62,7 +62,8 @@ export const SearchCard = memo(function SearchCard({
   onAdd,
   onDone,
 }: Props) {
-  // A sale refetches the products. A till that waits for customers must notice new prices too.
+  // Refetch every five minutes. Each sale also refetches the products, but a till without customers would otherwise
+  // keep old prices.
   const catalogue = useQuery({ ...allProductsQuery, refetchInterval: 5 * 60_000 })
   const productIndex = useMemo(() => createProductIndex(catalogue.data ?? []), [catalogue.data])
   const [search, setSearch] = useState('')
@@ -99,7 +100,7 @@ export const SearchCard = memo(function SearchCard({
     [addProduct, onDone],
   )
 
-  /** Adds the product with this code or name. Returns whether it is on the ticket now. */
+  /** Adds the product with this code or name to the ticket. Returns whether it was added. */
   function addByText(text: string) {
     const [product, another] = productIndex.findForEnter(text, category)
     if (!product) reject(text, `No encontramos «${text}». Revisá el código o buscá el producto por su nombre.`)
@@ -136,7 +137,7 @@ export const SearchCard = memo(function SearchCard({
     if (search.trim()) submitText(search.trim())
   }
 
-  useMisplacedScans((code) => {
+  useHandleMisplacedScans((code) => {
     searchInput.current?.focus({ preventScroll: true })
     submitText(code)
   }, productIndex.hasCode)
@@ -175,8 +176,8 @@ export const SearchCard = memo(function SearchCard({
           </div>
         )}
         <CategoryChips categories={productIndex.categories} value={category} onChange={setCategory} />
-        {/* The products scroll in a box of their own, so that the total always stays visible. After a sale the box
-            is lower, which leaves room for the last sale above the docked assistant. */}
+        {/* The products scroll in their own box, so that the total always stays visible. After a sale, the box is
+            smaller, to leave space for the card of the last sale. */}
         <div
           className={classNames(
             hasMessageAbove ? 'h-33' : 'h-48',

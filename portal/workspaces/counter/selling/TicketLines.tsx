@@ -1,5 +1,5 @@
 import { memo, useEffect, useId, useRef, useState } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { selectText } from '#base/mouseButton.ts'
 import { joinWithDots } from '#base/text.ts'
 import { IconButton } from '#core/ui/Button.tsx'
@@ -7,7 +7,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { MinusIcon, PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { centsToMoney, quantityWarning } from '../../shared/figures.ts'
 import type { PosCartLine } from '../records.ts'
-import { lineAmount, parseTicketQuantity, withQuantity } from './ticket.ts'
+import { parseTicketQuantity, setLineQuantity, ticketLineAmount } from './ticket.ts'
 
 const BUTTON_CLASS = 'pointer-coarse:size-11'
 
@@ -15,7 +15,7 @@ export type ChangeLines = (change: (lines: PosCartLine[]) => PosCartLine[]) => v
 
 type SharedProps = { currency: string; onChange: ChangeLines; onDone: () => void }
 
-/** Memoized, so that a scan re-renders only its own line, however long the ticket is. */
+/** Memoized, so that a scan re-renders only the changed line. */
 const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }: SharedProps & { line: PosCartLine }) {
   const { productId, nombre, cantidad, precioUnitarioCentavos: price } = line
   const row = useRef<HTMLLIElement>(null)
@@ -23,11 +23,10 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
   const [typed, setTyped] = useState('')
   const [typing, setTyping] = useState(false)
   const parsedQuantity = parseTicketQuantity(typed)
-  // Keep the warning after the field has lost focus: the cashier may look at the screen only then, and can still
-  // correct the quantity.
+  // Keep the warning after the field has lost focus, because the cashier may look at the screen only then.
   const warning = parsedQuantity === cantidad && quantityWarning(typed, parsedQuantity)
 
-  const changeQuantity = (quantity: number) => onChange((lines) => withQuantity(lines, productId, quantity))
+  const changeQuantity = (quantity: number) => onChange((lines) => setLineQuantity(lines, productId, quantity))
   function remove() {
     onChange((lines) => lines.filter((other) => other.productId !== productId))
     onDone()
@@ -48,7 +47,7 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
         <span id={nameId} className="wrap-anywhere min-w-0">
           {nombre}
         </span>
-        <span className="figures whitespace-nowrap">{centsToMoney(lineAmount(line), currency)}</span>
+        <span className="figures whitespace-nowrap">{centsToMoney(ticketLineAmount(line), currency)}</span>
       </div>
       <div className="flex items-center gap-1">
         <span className={`figures min-w-0 flex-1 text-caption ${price ? 'text-muted' : 'font-semibold text-warn'}`}>
@@ -66,12 +65,13 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
           aria-label="Cantidad"
           aria-describedby={nameId}
           inputMode="decimal"
-          // Without a thousands separator, because it would be parsed as a decimal separator.
+          // Show the quantity without a thousands separator, which would be parsed as a decimal separator.
           value={typing ? typed : String(cantidad).replace('.', ',')}
           onChange={(text) => {
             setTyping(true)
             setTyped(text)
-            // Do not wait until the field loses focus: the charge button must already show what a click on it charges.
+            // Change the quantity with every key, so that the charge button always shows the amount that a click would
+            // charge.
             changeQuantity(parseTicketQuantity(text))
           }}
           onFocus={selectText}
@@ -92,16 +92,14 @@ const TicketLine = memo(function TicketLine({ line, currency, onChange, onDone }
       </div>
       {warning && (
         <p role="status" className="text-caption text-warn">
-          <span ref={announce}>{warning}</span>
+          <span ref={announceToScreenReaders}>{warning}</span>
         </p>
       )}
     </li>
   )
 })
 
-/**
- * The products on the ticket. The list has the same height with one line as with fifty, so that nothing below it moves.
- */
+/** The products on the ticket. The list always has the same height, so that nothing below it moves. */
 export function TicketLines({ lines, ...shared }: SharedProps & { lines: PosCartLine[] }) {
   return (
     <ul

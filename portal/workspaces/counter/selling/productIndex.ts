@@ -11,8 +11,8 @@ const normalizeCode = (code: unknown) =>
     .trim()
     .toLowerCase()
 
-/** Removes a barcode's leading zeros. Spreadsheets remove them, too, and some scanners add one to American barcodes. */
-const withoutZeros = (code: string) => code.replace(/^0+(?=\d{8,}$)/, '')
+/** Removes the leading zeros of a barcode. Spreadsheets remove them too, and some scanners add a zero. */
+const removeLeadingZeros = (code: string) => code.replace(/^0+(?=\d{8,}$)/, '')
 
 /** Prepares the product catalogue once, so that it can be searched quickly while the user types or scans. */
 export function createProductIndex(products: StockProduct[]) {
@@ -29,7 +29,8 @@ export function createProductIndex(products: StockProduct[]) {
   function search(text: string, category: string) {
     const wanted = toSearchText(text)
     const found = entries.filter((entry) => (!category || entry.category === category) && entry.words.includes(wanted))
-    // Hundreds of other codes may contain a short one, and only the first results are shown.
+    // Put the product with exactly this code first. Hundreds of longer codes may contain it, and only the first results
+    // are shown.
     const code = normalizeCode(text)
     const exact = found.filter(({ codes }) => codes.includes(code))
     return [...new Set([...exact, ...found])]
@@ -37,23 +38,20 @@ export function createProductIndex(products: StockProduct[]) {
       .map(({ product }) => product)
   }
 
-  // Reversed, so that the first one wins if two products have the same code.
+  // Reverse the order, so that the maps keep the first of two products with the same code.
   const codesWithProduct = entries
     .toReversed()
     .flatMap(({ codes, product }) => codes.map((code) => [code, product] as const))
   const byCode = new Map(codesWithProduct)
-  const byCodeWithoutZeros = new Map(codesWithProduct.map(([code, product]) => [withoutZeros(code), product]))
+  const byCodeWithoutZeros = new Map(codesWithProduct.map(([code, product]) => [removeLeadingZeros(code), product]))
   const hasCode = (text: string) => byCode.has(normalizeCode(text))
 
   function findByCode(text: string) {
     const code = normalizeCode(text)
-    return byCode.get(code) ?? byCodeWithoutZeros.get(withoutZeros(code))
+    return byCode.get(code) ?? byCodeWithoutZeros.get(removeLeadingZeros(code))
   }
 
-  /**
-   * Returns the products that the user may mean by pressing Enter: the product with exactly this code, in any category,
-   * or else the search results.
-   */
+  /** Returns the product with exactly this code, in any category. If there is none, returns the search results. */
   function findForEnter(text: string, category: string) {
     const exact = findByCode(text)
     return exact ? [exact] : search(text, category)

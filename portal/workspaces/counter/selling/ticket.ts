@@ -2,7 +2,7 @@ import { digitsOf, foldForSearch } from '#base/text.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { parseQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
-import { isCompleted, type NewSale, type PosCartLine, type PosPaymentMethod, type PosSale } from '../records.ts'
+import { isSaleCompleted, type NewSale, type PosCartLine, type PosPaymentMethod, type PosSale } from '../records.ts'
 
 export type PaymentRow = { key: number; medio: PosPaymentMethod; amount: TypedAmount }
 
@@ -21,7 +21,10 @@ export type Charge = {
   sale: NewSale
   /** The ids of sales that cannot be the result of this charge. */
   excludedIds: Set<string>
-  /** A sale that matches this charge after a lost response. Only the cashier can tell whether it is the same. */
+  /**
+   * A recorded sale with the same data, found after the response to this charge was lost. Only the cashier can tell
+   * whether it is the sale of this ticket.
+   */
   found?: PosSale
 }
 
@@ -34,21 +37,21 @@ export const BLANK_TICKET: Ticket = {
 }
 
 /** Removes floating-point errors: 1.1 + 2.2 becomes 3.3 instead of 3.3000000000000003. */
-const roundFloatError = (figure: number) => Number(figure.toFixed(6))
+const removeFloatError = (figure: number) => Number(figure.toFixed(6))
 const centsOrZero = (amount: TypedAmount) => (typeof amount === 'number' ? amount : 0)
 
-export const lineAmount = (line: PosCartLine) =>
-  Math.round(roundFloatError(line.precioUnitarioCentavos * line.cantidad))
+export const ticketLineAmount = (line: PosCartLine) =>
+  Math.round(removeFloatError(line.precioUnitarioCentavos * line.cantidad))
 export const parseTicketQuantity = (text: string) => Math.max(1, parseQuantity(text) ?? 1)
 
-export const withQuantity = (lines: PosCartLine[], productId: string, quantity: number) =>
+export const setLineQuantity = (lines: PosCartLine[], productId: string, quantity: number) =>
   lines.map((line) =>
-    line.productId === productId ? { ...line, cantidad: Math.max(1, roundFloatError(quantity)) } : line,
+    line.productId === productId ? { ...line, cantidad: Math.max(1, removeFloatError(quantity)) } : line,
   )
 
-export function withProduct(lines: PosCartLine[], { id, sku, nombre, precioCentavos }: StockProduct) {
+export function addProductLine(lines: PosCartLine[], { id, sku, nombre, precioCentavos }: StockProduct) {
   const line = lines.find(({ productId }) => productId === id)
-  if (line) return withQuantity(lines, id, line.cantidad + 1)
+  if (line) return setLineQuantity(lines, id, line.cantidad + 1)
   return [...lines, { productId: id, sku: sku ?? '', nombre, cantidad: 1, precioUnitarioCentavos: precioCentavos ?? 0 }]
 }
 
@@ -62,19 +65,19 @@ export function ticketForNextCustomer(current: Ticket, sent: Ticket): Ticket {
   const typedSince = (['customer', 'document', 'discount', 'payments'] as const).filter(
     (name) => !Object.is(current[name], sent[name]),
   )
-  // If the ticket was emptied during the charge, nothing on it belongs to the charged sale.
+  // If the ticket was emptied while the charge was being sent, all its lines belong to the next customer.
   const sold = current.charge ? sent.lines : []
   return {
     ...BLANK_TICKET,
     ...Object.fromEntries(typedSince.map((name) => [name, current[name]])),
     lines: current.lines
-      .map((line) => ({ ...line, cantidad: roundFloatError(line.cantidad - quantityOfProduct(sold, line.productId)) }))
+      .map((line) => ({ ...line, cantidad: removeFloatError(line.cantidad - quantityOfProduct(sold, line.productId)) }))
       .filter(({ cantidad }) => cantidad >= 1),
   }
 }
 
 export function computeTotals({ lines, discount, payments }: Ticket) {
-  const subtotal = lines.reduce((sum, line) => sum + lineAmount(line), 0)
+  const subtotal = lines.reduce((sum, line) => sum + ticketLineAmount(line), 0)
   const total = Math.max(0, subtotal - centsOrZero(discount))
   const paid = payments.reduce((sum, { amount }) => sum + centsOrZero(amount), 0)
   const restRow = payments.find(({ amount }) => amount === null) ?? (paid ? undefined : payments[0])
@@ -83,8 +86,8 @@ export function computeTotals({ lines, discount, payments }: Ticket) {
 }
 
 /**
- * Returns the sale to be saved. The first payment row without an amount (`restRow`) pays what the others leave, or
- * everything if no amount was typed.
+ * Returns the sale to send to the server. The first payment row without an amount (`restRow`) pays what is left of the
+ * total.
  */
 export function toNewSale(ticket: Ticket, shiftId: string): NewSale {
   const { restRow, rest } = computeTotals(ticket)
@@ -116,7 +119,7 @@ const formatPaymentsForComparison = ({ pagos }: Pick<NewSale, 'pagos'>) =>
 function isSameCustomer({ clienteNombre, clienteDoc = '' }: NewSale, sale: PosSale) {
   if (digitsOf(clienteDoc) !== digitsOf(sale.clienteDoc ?? '')) return false
   const name = foldForSearch(sale.clienteNombre ?? '').trim()
-  // If only the document number was typed, the server may have added the name.
+  // If the cashier typed only the document number, the server may have added the name, so accept any name.
   if (!clienteNombre) return Boolean(clienteDoc) || !name || name === 'consumidor final'
   return name === foldForSearch(clienteNombre).trim()
 }
@@ -129,7 +132,7 @@ export const findMatchingSale = (sales: PosSale[], { sent, sale, excludedIds }: 
   sales.find(
     (candidate) =>
       !excludedIds.has(candidate.id) &&
-      isCompleted(candidate) &&
+      isSaleCompleted(candidate) &&
       candidate.totalCentavos === computeTotals(sent).total &&
       hasSameProducts(sale.items, candidate.items ?? []) &&
       formatPaymentsForComparison(sale) === formatPaymentsForComparison(candidate) &&

@@ -1,13 +1,15 @@
 import { type RefObject, use, useEffect } from 'react'
 import { BarcodesBeforeLoad } from '#kit/loading/LoadingPage.tsx'
 
-/** Longer than the gap between two keys of a scanner, but too short to be noticed by a user who types. */
+/**
+ * The pause that ends a scan. It is longer than the gap between two keys of a scanner, but too short to be noticed
+ * while typing.
+ */
 const BURST_GAP_MS = 25
 
 /**
- * Collects the digits of a scan and writes them into the search box at once, at the next other key or pause. On a slow
- * computer, handling each digit separately takes longer than the scanner needs to send them, and its final Enter would
- * have to wait. The search box must be mounted together with this hook.
+ * Collects the digits of a scan and writes them into the search box together. Writing each digit separately would be
+ * too slow on some computers, and would delay the scanner's final Enter. Mount this hook together with the search box.
  */
 export function useBatchedScannerInput(searchInput: RefObject<HTMLInputElement | null>) {
   const early = use(BarcodesBeforeLoad)

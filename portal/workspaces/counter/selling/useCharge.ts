@@ -10,10 +10,10 @@ import { type CashShift, isShiftOpen, type PosSale } from '../records.ts'
 import type { SaleActions } from '../sales/useSaleActions.ts'
 import { type Charge, findMatchingSale, type Ticket, ticketForNextCustomer, toNewSale } from './ticket.ts'
 
-const chargedMessage = ({ numero, totalCentavos, moneda }: PosSale) =>
+const saleChargedMessage = ({ numero, totalCentavos, moneda }: PosSale) =>
   `Venta #${numero} cobrada por ${centsToMoney(totalCentavos, moneda)}. Stock descontado.`
 
-const confirmChargeAgain = () =>
+const confirmSecondCharge = () =>
   confirmDialog({
     title: 'Quizás este ticket ya se cobró',
     message:
@@ -22,9 +22,8 @@ const confirmChargeAgain = () =>
   })
 
 /**
- * Charges the ticket. After a lost response, and again before a retry, it looks for a recorded sale with the same data
- * and asks the cashier whether it belongs to this ticket. If the program decided this itself, it could mistake a
- * colleague's sale for this one, and this customer's sale would never be recorded.
+ * Charges the ticket. After a lost response, and again before the next attempt, searches for a recorded sale with the
+ * same data. It may belong to a colleague's customer, so the cashier is asked whether it is the sale of this ticket.
  */
 export function useCharge(
   ticket: Store<Ticket>,
@@ -32,8 +31,8 @@ export function useCharge(
   { setLastSale, writes: saleWrites }: SaleActions,
   sales: PosSale[] | undefined,
 ) {
-  // The ids of the sales charged here. The list may not contain the latest ones yet, because it is refetched in the
-  // background.
+  // The ids of the sales that were charged here. `sales` may not contain the latest ones yet, because the list is
+  // refetched in the background.
   const chargedIds = useRef(new Set<string>())
 
   function finishCharge(sale: PosSale, sent: Ticket) {
@@ -55,7 +54,7 @@ export function useCharge(
   async function sendCharge(shift: CashShift) {
     if (!isShiftOpen(shift)) throw new Error('Abrí un turno de caja antes de cobrar.')
     const { charge: earlier, ...sent } = ticket.get()
-    if (earlier && ((await lookForSale(earlier)) || !(await confirmChargeAgain()))) return
+    if (earlier && ((await lookForSale(earlier)) || !(await confirmSecondCharge()))) return
     const charge: Charge = {
       sent,
       sale: toNewSale(sent, shift.id),
@@ -81,17 +80,18 @@ export function useCharge(
       return writes.run(
         'sale',
         () => sendCharge(shift),
-        (sale) => (sale ? chargedMessage(sale) : ''),
+        (sale) => (sale ? saleChargedMessage(sale) : ''),
         undefined,
         // Do not let the next customer wait until the lists are refetched.
         { safeToRepeat: true, refreshInBackground: true },
       )
     },
-    /** Handles the cashier's answer about the matching sale. */
-    handleAnswer(charge: Charge, found: PosSale, isThisOne: boolean) {
-      // The charge button reappears in the same place, where the second click of a double click would hit it.
+    /** Finishes the charge if the cashier recognizes the found sale. Otherwise, the ticket can be charged again. */
+    handleAnswer(charge: Charge, found: PosSale, isSameSale: boolean) {
+      // Ignore a double click. The charge button reappears in this place, and the second click would charge the ticket
+      // again.
       ignoreDoubleClick()
-      if (isThisOne) writes.showNotice(chargedMessage(finishCharge(found, charge.sent)))
+      if (isSameSale) writes.showNotice(saleChargedMessage(finishCharge(found, charge.sent)))
       else
         replaceCharge(charge, { ...charge, found: undefined, excludedIds: new Set(charge.excludedIds).add(found.id) })
     },

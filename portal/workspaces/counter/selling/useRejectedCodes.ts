@@ -2,13 +2,16 @@ import { useCallback, useState } from 'react'
 
 type RejectedCode = { text: string; reason: string; lastSaleId?: string }
 
-/** Whether the text may be a scanned code. A user who types a name looks at the screen and needs no lasting message. */
-const mayBeScanned = ({ text }: RejectedCode) => /^\S*\d\S*$/.test(text)
+/**
+ * Returns whether the text may be a scanned code. For a typed name, the message need not stay, because the user is
+ * looking at the screen.
+ */
+const mayBeScannedCode = ({ text }: RejectedCode) => /^\S*\d\S*$/.test(text)
 
 /**
- * Keeps the messages about codes that could not be added to the ticket. A cashier who goes on scanning does not look at
- * the screen, so further scans must not hide a message. It stays until the same code is scanned again, a product is
- * picked by hand, or the ticket is charged, which changes `lastSaleId`.
+ * Keeps the messages about codes that could not be added to the ticket, because cashiers do not look at the screen
+ * while scanning. A message stays until its code is scanned again, a product is chosen by hand, or the ticket is
+ * charged.
  */
 export function useRejectedCodes(lastSaleId?: string) {
   const [rejectedCodes, setRejectedCodes] = useState<RejectedCode[]>([])
@@ -17,20 +20,20 @@ export function useRejectedCodes(lastSaleId?: string) {
     (text: string, reason: string) =>
       setRejectedCodes((messages) => [
         ...messages.filter(
-          (message) => message.lastSaleId === lastSaleId && message.text !== text && mayBeScanned(message),
+          (message) => message.lastSaleId === lastSaleId && message.text !== text && mayBeScannedCode(message),
         ),
         { text, reason, lastSaleId },
       ]),
     [lastSaleId],
   )
   /**
-   * Removes the message about a scanned code. Without a code, the product was picked by hand, which removes all
-   * messages.
+   * Removes the message about `code`. If the cashier has chosen a product by hand, there is no code, and all messages
+   * are removed.
    */
   const clearRejected = useCallback(
     (code?: string) =>
       setRejectedCodes((messages) =>
-        code ? messages.filter((message) => message.text !== code && mayBeScanned(message)) : [],
+        code ? messages.filter((message) => message.text !== code && mayBeScannedCode(message)) : [],
       ),
     [],
   )

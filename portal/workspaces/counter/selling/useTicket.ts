@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import { createStore, type Store, useStore } from '#base/store.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
-import { discardRecovery, findRecoveries, useSaveForRecovery } from '#kit/unsaved/recovery.ts'
+import { discardRecovery, findRecoveries, useSaveTextForRecovery } from '#kit/unsaved/recovery.ts'
 import { isRecordList } from '../../shared/validateResponse.ts'
 import { BLANK_TICKET, type Ticket } from './ticket.ts'
 
@@ -14,16 +14,16 @@ function recoverTicket(): Ticket {
 }
 
 /**
- * Returns the page's ticket. It is kept after a rejected charge and after the end of its shift, and restored after a
- * lost session.
+ * Returns the page's ticket. A rejected charge or the end of the shift does not clear it, and after a lost session it
+ * is restored.
  */
 export function useTicket() {
   const [ticket] = useState(() => createStore(recoverTicket()))
   useEffect(() => discardRecovery(RECOVERY_ID), [])
-  useSaveForRecovery(RECOVERY_ID, () => {
+  useSaveTextForRecovery(RECOVERY_ID, () => {
     const { charge, ...unpaid } = ticket.get()
-    // Save the ticket only at the end of the session. Before a reload, the user has already confirmed that it may be
-    // lost. Do not save a ticket that may have been charged, since it could then be charged twice.
+    // Save the ticket only at the end of the session, because before a reload the user has already agreed to lose it.
+    // Never save a ticket that may have been charged, because it could be charged twice.
     return sessionEndStore.get() && unpaid.lines.length && !charge ? unpaid : undefined
   })
   return ticket
@@ -33,7 +33,7 @@ export function useTicket() {
  * Asks for confirmation before the user leaves an unpaid ticket. It is a separate component, so that the first product
  * does not re-render the whole page.
  */
-export function TicketGuard({ ticket, busy }: { ticket: Store<Ticket>; busy: boolean }) {
+export function TicketLeaveCheck({ ticket, busy }: { ticket: Store<Ticket>; busy: boolean }) {
   useLeaveCheck({
     changed: useStore(ticket, ({ lines }) => lines.length > 0),
     busy,

@@ -4,7 +4,12 @@ import { formatDateTime } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { centsToMoney } from '../../shared/figures.ts'
 import { type CashShift, isShiftOpen } from '../records.ts'
-import { formatAmountAndCountSold, renderDifference, renderPaymentMethodRows, ShiftPill } from './shiftValues.tsx'
+import {
+  formatAmountAndCountSold,
+  renderCashDifference,
+  renderPaymentMethodRows,
+  ShiftStatePill,
+} from './shiftValues.tsx'
 
 export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose: () => void }) {
   const formatAmount = (cents?: Cents) => centsToMoney(cents, shift.moneda)
@@ -16,7 +21,7 @@ export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose:
       onOpenChange={onClose}
       title={joinWithDots(shift.cajaNombre, shift.depositoNombre)}
       subtitle={`Abierto ${formatDateTime(shift.abiertoAt)} por ${shift.abiertoPor}`}
-      badge={<ShiftPill shift={shift} openLabel="Turno abierto" />}
+      badge={<ShiftStatePill shift={shift} openLabel="Turno abierto" />}
       amount={formatAmount(shift.totalVendidoCentavos)}
     >
       <DetailSection title="Arqueo de caja">
@@ -27,7 +32,7 @@ export function CashShiftDrawer({ shift, onClose }: { shift: CashShift; onClose:
           <DetailField label="Retiros de caja" value={formatAmount(shift.retirosCajaCentavos)} mono />
           <DetailField label="Efectivo esperado" value={formatAmount(shift.efectivoEsperadoCentavos)} mono />
           <DetailField label="Efectivo contado" value={formatAmount(shift.efectivoContadoCentavos)} mono />
-          <DetailField label="Diferencia de arqueo" value={renderDifference(shift)} mono />
+          <DetailField label="Diferencia de arqueo" value={renderCashDifference(shift)} mono />
           {!isShiftOpen(shift) && (
             <DetailField label="Cierre" value={joinWithDots(formatDateTime(shift.cerradoAt), shift.cerradoPor)} />
           )}

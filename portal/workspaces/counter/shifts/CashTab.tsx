@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import type { Columns } from '#kit/table/columns.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
@@ -11,8 +11,8 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 import { shiftsQuery } from '../queries.ts'
 import { type CashShift, isShiftOpen } from '../records.ts'
 import { CashShiftDrawer } from './CashShiftDrawer.tsx'
-import { OpenShift } from './OpenShift.tsx'
-import { formatAmountAndCountSold, renderDifference, ShiftPill } from './shiftValues.tsx'
+import { OpenShiftPanel } from './OpenShiftPanel.tsx'
+import { formatAmountAndCountSold, renderCashDifference, ShiftStatePill } from './shiftValues.tsx'
 
 const TILL_COLUMN = {
   key: 'till',
@@ -26,7 +26,7 @@ const TILL_COLUMN = {
 
 const COLUMNS: Columns<CashShift> = [
   TILL_COLUMN,
-  { key: 'state', header: 'Estado', render: (shift) => <ShiftPill shift={shift} /> },
+  { key: 'state', header: 'Estado', render: (shift) => <ShiftStatePill shift={shift} /> },
   { key: 'sold', header: 'Ventas', align: 'right', render: formatAmountAndCountSold },
   {
     key: 'expected',
@@ -40,7 +40,7 @@ const COLUMNS: Columns<CashShift> = [
     align: 'right',
     render: (shift) => centsToMoney(shift.efectivoContadoCentavos, shift.moneda),
   },
-  { key: 'difference', header: 'Diferencia', align: 'right', render: renderDifference },
+  { key: 'difference', header: 'Diferencia', align: 'right', render: renderCashDifference },
 ]
 
 const NARROW_COLUMNS: Columns<CashShift> = [
@@ -50,7 +50,9 @@ const NARROW_COLUMNS: Columns<CashShift> = [
     header: 'Ventas',
     align: 'right',
     render: (shift) => (
-      <TwoLineCell secondLine={isShiftOpen(shift) ? <ShiftPill shift={shift} /> : <>Dif. {renderDifference(shift)}</>}>
+      <TwoLineCell
+        secondLine={isShiftOpen(shift) ? <ShiftStatePill shift={shift} /> : <>Dif. {renderCashDifference(shift)}</>}
+      >
         {formatAmountAndCountSold(shift)}
       </TwoLineCell>
     ),
@@ -64,10 +66,11 @@ export function CashTab({ openShift, writes, editable }: { openShift?: CashShift
   const [shownId, setShownId] = useState<string>()
   const shown = shifts.find(({ id }) => id === shownId)
   return (
-    // The closing form, which has the focus, is unmounted when the shift is closed.
-    <div ref={keepFocusNear} className="flex flex-col gap-4 outline-none">
-      {/* The key resets the forms: a count that was typed for one shift must never close the next one. */}
-      {openShift && <OpenShift key={openShift.id} shift={openShift} writes={writes} editable={editable} />}
+    // Closing a shift removes the form that has the focus, so focus must move to an element nearby.
+    <div ref={focusAncestorOnRemoval} className="flex flex-col gap-4 outline-none">
+      {/* The key resets the forms when another shift opens. Cash that was counted for one shift must never close the
+          next one. */}
+      {openShift && <OpenShiftPanel key={openShift.id} shift={openShift} writes={writes} editable={editable} />}
       <TitledCard title="Historial de turnos">
         {shifts.length ? (
           <RecordTable

@@ -5,16 +5,16 @@ import { apiClient } from '#core/api/apiClient.ts'
 import type { AccountStatement, CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
-import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
+import { useRecordDetail } from '#workspaces/shared/analytics/record/useRecordDetail.ts'
 import { accountKey, FRESH_MS } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
+import { formatStatementForClipboard } from './formatStatementForClipboard.ts'
 import { MovementsTable } from './MovementsTable.tsx'
 import { PaymentErrorNotice } from './PaymentErrorNotice.tsx'
 import { PaymentForm } from './PaymentForm.tsx'
-import { statementSummary } from './statementSummary.ts'
 import { usePaymentDraft } from './usePaymentDraft.ts'
 import type { PaymentWrites } from './usePaymentWrites.ts'
 
@@ -31,19 +31,20 @@ type Props = {
   row: CurrentAccountRow
   hoy: string
   payments: PaymentWrites
-  leaveFormRef: RefObject<LeaveForm | null>
+  leaveFormRef: RefObject<ConfirmLeaving | null>
 }
 
 export function AccountStatementPanel({ row, hoy, payments, leaveFormRef }: Props) {
   const t = useAccountTexts()
-  const query = useRecord(
+  const query = useRecordDetail(
     ['current-account-statement', row.tipo, row.id, row.moneda],
     (signal) => apiClient.currentAccountStatement(row, signal),
     FRESH_MS,
   )
   const [formOpen, setFormOpen] = useState(false)
   const { writes, isShownInStatement } = payments
-  // While its payment is being sent, the statement may close without a confirmation: the list will show the result.
+  // While its payment is being sent, the statement may close without a confirmation, because the list will show the
+  // result.
   const isSending = writes.running === accountKey(row)
   const draft = usePaymentDraft(
     query.data?.abiertos ?? [],
@@ -51,21 +52,21 @@ export function AccountStatementPanel({ row, hoy, payments, leaveFormRef }: Prop
     hoy,
     { isVisible: formOpen, busy: isSending, relatedData: query.data?.movimientos.map(({ id }) => id) },
     () => {
-      // The selected document has been settled, perhaps by a payment whose response was lost. If the form stayed open,
-      // trying again would pay the next document.
+      // The selected document has been paid, perhaps by a payment whose response was lost. Close the form, so that a
+      // second attempt does not pay the next document.
       if (writes.error || !writes.busy) setFormOpen(false)
     },
   )
   useImperativeHandle(leaveFormRef, () => (step) => {
     if (!formOpen || !draft.changed || isSending) return step()
-    // Discard the input. Otherwise the dialog would open again with the next key that the user types in the search box.
+    // Discard the input. Otherwise the next key that the user types in the search box would open the dialog again.
     return draft.leave.ask(() => {
       draft.restart({})
       step()
     })
   })
-  // When the form closes, focus moves to the panel. If it moved to the button that opens the form, pressing Enter twice
-  // would pay the next document.
+  // When the form closes, move focus to the panel and not to the button that opens the form. Otherwise pressing Enter
+  // twice would pay the next document.
   const panel = useFocusAfterViewChange<HTMLElement>(formOpen)
   const opener = useRef<HTMLButtonElement>(null)
 
@@ -113,7 +114,7 @@ export function AccountStatementPanel({ row, hoy, payments, leaveFormRef }: Prop
         query={query}
         failed={t('cc.statement_failed')}
         title={renderContact}
-        copy={(statement) => statementSummary(statement, row.tipo, t)}
+        copy={(statement) => formatStatementForClipboard(statement, row.tipo, t)}
         copyLabel={t('cc.copy')}
         copiedMs={COPIED_MS}
         actions={renderPaymentButton}

@@ -13,7 +13,7 @@ import { AmountOrDash, Balance } from '../amounts.tsx'
 
 /** Below this width, the detail is shown under the document, so that document number and balance stay visible. */
 const MIN_WIDTH_WITH_DETAIL = 900
-/** Below this width, the date is shown there too, and the debit or credit under the balance. */
+/** Below this width, the date is also shown under the document, and the debit or credit under the balance. */
 const MIN_WIDTH_WITH_AMOUNTS = 600
 
 type Props = { movements: AccountMovement[]; currency: string }

@@ -1,6 +1,6 @@
 import { useLayoutEffect } from 'react'
 import type { CurrentAccountRow } from '#core/api/currentAccountRecords.ts'
-import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { WriteResultAlert } from '#workspaces/shared/page/PageAlerts.tsx'
 import { accountKey } from '../accountControls.ts'
 import type { PaymentWrites } from './usePaymentWrites.ts'
 
@@ -12,5 +12,5 @@ export function PaymentErrorNotice({ row, payments }: { row: CurrentAccountRow; 
     setVisibleStatement(key)
     return () => setVisibleStatement(undefined)
   }, [key, setVisibleStatement])
-  return isShownInStatement && writes.error && <WriteNotice writes={writes} />
+  return isShownInStatement && writes.error && <WriteResultAlert writes={writes} />
 }

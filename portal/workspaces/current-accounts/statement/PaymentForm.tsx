@@ -10,13 +10,13 @@ import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { formatMoney } from '#locale/formatNumbers.ts'
+import { closeFormOnEscape } from '#workspaces/shared/forms/closeFormOnEscape.ts'
 import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
-import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import { accountKey } from '../accountControls.ts'
 import { useAccountTexts } from '../accountTexts.ts'
 import { PaymentErrorNotice } from './PaymentErrorNotice.tsx'
-import { METHODS, type PaymentDraft } from './usePaymentDraft.ts'
+import { type PaymentDraft, SUPPORTED_PAYMENT_METHODS } from './usePaymentDraft.ts'
 import type { PaymentWrites } from './usePaymentWrites.ts'
 
 type Props = {
@@ -32,7 +32,8 @@ export function PaymentForm({ row, documents, draft, payments, onConfirm, onCanc
   const t = useAccountTexts()
   const { writes } = payments
   const amount = useRef<HTMLInputElement>(null)
-  // Ask for the company first: choosing one remounts the whole section, and typed values would be lost.
+  // Ask for the company before the other fields. Choosing a company remounts the whole section, and typed values would
+  // be lost.
   const needsCompany = row.tipo === 'proveedores' && !draft.values.documentId && mustChooseCompany()
 
   useEffect(() => {
@@ -41,9 +42,9 @@ export function PaymentForm({ row, documents, draft, payments, onConfirm, onCanc
   }, [])
 
   function onKeyDown(event: KeyboardEvent) {
-    // If the user opens the form with Enter and holds the key down, that must not submit it.
+    // If the user opens the form with Enter and keeps the key pressed, do not submit the form.
     if (event.key === 'Enter' && event.repeat) event.preventDefault()
-    onEscape(onCancel)(event)
+    closeFormOnEscape(onCancel)(event)
   }
 
   return (
@@ -54,8 +55,8 @@ export function PaymentForm({ row, documents, draft, payments, onConfirm, onCanc
       onKeyDown={onKeyDown}
       onSubmit={(event) => {
         event.preventDefault()
-        // If the form is submitted with the keyboard, move focus to the amount, so that the user can correct it at once if
-        // the payment fails.
+        // If the form is submitted with the keyboard, move focus to the amount, so that the user can correct it at once
+        // if the payment fails.
         if (document.activeElement?.matches('[type=submit]:focus-visible')) amount.current?.focus()
         onConfirm()
       }}
@@ -80,13 +81,13 @@ export function PaymentForm({ row, documents, draft, payments, onConfirm, onCanc
             <Field label={t('an.date')} className="basis-32">
               <DateInput
                 value={draft.values.date}
-                // If the user empties the field, the date is kept, and shown again on blur.
+                // If the user empties the field, keep the date, and show it again when the field loses focus.
                 onChange={({ target }) => target.value && draft.change({ date: target.value })}
               />
             </Field>
             <Field label={t('cc.method')} className="basis-36">
               <LabelSelect
-                labels={Object.fromEntries(METHODS.map((method) => [method, t(`cc.${method}`)]))}
+                labels={Object.fromEntries(SUPPORTED_PAYMENT_METHODS.map((method) => [method, t(`cc.${method}`)]))}
                 {...draft.choice('method')}
               />
             </Field>

@@ -8,7 +8,10 @@ import { type ConfirmCompany, confirmCompanyOnce } from '#core/api/write.ts'
 import type { Cents } from '#locale/money.ts'
 import { createOperationalApi, path } from '#workspaces/shared/operationalApi.ts'
 
-/** Without a `documentId`, the payment is on account, which is only possible for suppliers. */
+/**
+ * A payment. Without a `documentId`, it is "on account", which means not assigned to a document. Only suppliers can be
+ * paid in this way.
+ */
 export type Payment = {
   documentId?: string
   cents: Cents
@@ -52,9 +55,8 @@ function sendSupplierPayment(
 }
 
 /**
- * Sends the payment once, because a retry could pay twice. Throws if the account has a movement of the same amount that
- * the user has not seen: a colleague may have recorded the same payment. Until the list shows the user's own previous
- * payment, they may take it for lost and enter it again, so that one counts, too.
+ * Sends the payment once, because a retry could pay twice. Throws if the account has a new movement of the same amount
+ * that the user has not seen: a colleague or an earlier attempt may have recorded this payment already.
  */
 export async function sendPayment(row: CurrentAccountRow, payment: Payment, snapshot: Snapshot<string[]>) {
   const confirmCompany = await confirmCompanyOnce(!payment.documentId && payment.confirmCompany)

@@ -3,30 +3,31 @@ import type { OpenDocument } from '#core/api/currentAccountRecords.ts'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 
-export const METHODS = ['transferencia', 'efectivo', 'cheque', 'mercadopago', 'otro'] as const
+export const SUPPORTED_PAYMENT_METHODS = ['transferencia', 'efectivo', 'cheque', 'mercadopago', 'otro'] as const
 
 /** `documentId` is undefined until a document is selected, and empty for a payment on account. */
 type Values = { documentId?: string; cents: TypedAmount; date: string; method: string; reference: string }
 
 /**
- * The values of the payment form. If the selected document has been settled, the first open one replaces it. Until the
- * user types an amount, it is the document's balance, or empty during a refetch, when the balance may be outdated.
- * `onSettled` is called during rendering, so it may only set the caller's own state.
+ * Holds the values of the payment form, and proposes the balance of the selected document as the amount. If that
+ * document is settled, selects the next one and calls `onSettled`. This happens during rendering, so `onSettled` may
+ * only set the caller's own state.
  */
 export function usePaymentDraft(
-  open: OpenDocument[],
+  openDocuments: OpenDocument[],
   isFetching: boolean,
   today: string,
   { isVisible, ...options }: { isVisible: boolean; busy: boolean; relatedData?: string[] },
   onSettled: () => void,
 ) {
-  const blank: Values = { cents: null, date: today, method: METHODS[0], reference: '' }
+  const blank: Values = { cents: null, date: today, method: SUPPORTED_PAYMENT_METHODS[0], reference: '' }
   const [hasProposal, setHasProposal] = useState(false)
   const draft = useDraft(blank, { ...options, warnOnLeave: isVisible, hasProposal, presets: ['date'] })
   const { documentId, cents } = draft.values
-  // The amount is empty during a refetch, but the user may already have seen one.
+  // During a refetch the amount is empty, because the balance may be outdated. Keep `hasProposal` true, because the
+  // user may already have seen a proposed amount.
   useEffect(() => setHasProposal((had) => isVisible && (had || cents !== null)), [isVisible, cents])
-  const findDocument = (id?: string) => open.find((document) => document.id === id)
+  const findDocument = (id?: string) => openDocuments.find((document) => document.id === id)
   const fullPayment = (document?: OpenDocument) => ({
     documentId: document?.id,
     cents: document && !isFetching ? Math.round(document.saldo * 100) : null,
@@ -35,10 +36,10 @@ export function usePaymentDraft(
   const chosen = findDocument(documentId)
   const isSettled = documentId && !chosen
   if (isSettled) onSettled()
-  const proposal = fullPayment(chosen ?? open[0])
+  const proposal = fullPayment(chosen ?? openDocuments[0])
   const isNew = isSettled || (documentId === undefined && proposal.documentId)
-  // After a payment, `base` may still hold the settled document although the next one is already selected. Nobody has
-  // typed an amount for that one.
+  // After a payment, the next document is selected, but `base` may still belong to the settled one. The amounts then
+  // differ although the user has typed nothing.
   const isTyped = documentId === draft.base.documentId && !Object.is(cents, draft.base.cents)
   const isOutdated = chosen && !isTyped && !Object.is(draft.base.cents, proposal.cents)
   if (isNew || isOutdated) draft.fill(proposal)

@@ -18,23 +18,24 @@ const STALE_KEYS = [
 ] as const
 
 /**
- * Sends the payments of all accounts in the list. Call it in the list and not in a statement, which may close before
- * the response arrives: the user must still see an error, and be warned before paying again if the outcome is unknown.
+ * Sends the payments of all accounts in the list. Call this in the list, not in a statement, which may close before the
+ * response arrives. Even then, the user must see an error, and be warned before paying again if the outcome is unknown.
  */
 export function usePaymentWrites(keys: string[], isFetching: boolean) {
   const t = useAccountTexts()
   const writes = useWrites(STALE_KEYS)
-  const [last, setLast] = useState<CurrentAccountRow>()
+  const [lastAccount, setLastAccount] = useState<CurrentAccountRow>()
   const [visibleStatement, setVisibleStatement] = useState<string>()
-  const isShownInStatement = last !== undefined && accountKey(last) === visibleStatement
-  const isListed = last !== undefined && keys.includes(accountKey(last))
+  const isShownInStatement = lastAccount !== undefined && accountKey(lastAccount) === visibleStatement
+  const isListed = lastAccount !== undefined && keys.includes(accountKey(lastAccount))
 
-  // The success message is only needed if the account is no longer in the list. Otherwise its new balance says enough.
+  // The success message is only needed if the account is no longer in the list. Otherwise its new balance shows the
+  // success.
   const { notice, busy, dismiss } = writes
-  const isShown = notice !== undefined && isListed && !busy && !isFetching
+  const isResultInList = notice !== undefined && isListed && !busy && !isFetching
   useEffect(() => {
-    if (isShown) dismiss()
-  }, [isShown, dismiss])
+    if (isResultInList) dismiss()
+  }, [isResultInList, dismiss])
 
   /** Returns whether the payment was recorded. */
   async function register(
@@ -43,7 +44,7 @@ export function usePaymentWrites(keys: string[], isFetching: boolean) {
     snapshot: Snapshot<string[]>,
   ) {
     if (writes.busy) return false
-    setLast(row)
+    setLastAccount(row)
     if (typeof cents !== 'number' || cents <= 0) writes.showError(t('cc.amount_missing'))
     else if (row.tipo === 'clientes' && !payment.documentId) writes.showError(t('cc.document_missing'))
     else {
@@ -61,10 +62,13 @@ export function usePaymentWrites(keys: string[], isFetching: boolean) {
     isShownInStatement,
     /** `PaymentErrorNotice` sets the key of its account here while it is mounted. */
     setVisibleStatement,
-    /** Shown above the list: an error whose statement is closed, or the success of a payment whose account is gone. */
+    /**
+     * The message above the list: an error if the statement of the account is closed, or a success if the account is no
+     * longer in the list.
+     */
     listNotice:
-      last && writes.error && !isShownInStatement
-        ? { ...writes, error: `${last.nombre}: ${writes.error}` }
+      lastAccount && writes.error && !isShownInStatement
+        ? { ...writes, error: `${lastAccount.nombre}: ${writes.error}` }
         : notice && !isListed && writes,
   }
 }

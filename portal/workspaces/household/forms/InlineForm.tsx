@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react'
-import { useFocusAfterClose } from '#base/lostFocus.ts'
+import { useReturnFocusToOpener } from '#base/lostFocus.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
-import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
+import { closeFormOnEscape } from '#workspaces/shared/forms/closeFormOnEscape.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 
@@ -37,7 +37,8 @@ type Props = FormProps & {
   label: string
   submitLabel?: string
   /**
-   * Starts the write. It must pass the form's `openerId` to `writes.run` as the write's name, like the submit button.
+   * Saves the form with `writes.run`. Its `name` must be the form's `openerId`, which is also the name of the submit
+   * button.
    */
   onSubmit: () => unknown
   /** The `Field`s, in two columns, or four if there is space. */
@@ -45,23 +46,23 @@ type Props = FormProps & {
 }
 
 /**
- * A form inside a card. Render it only while `form.open`, and keep its draft outside, so that typed text survives
- * closing.
+ * A form inside a card. Render it only while `form.open`. Keep its draft outside, so that typed text is not lost when
+ * the form closes.
  */
 export function InlineForm({ form, label, writes, submitLabel = 'Guardar', ...props }: Props) {
   const { openerId, close } = form
   const element = useRef<HTMLFormElement>(null)
-  useFocusAfterClose(() => document.getElementById(openerId))
+  useReturnFocusToOpener(() => document.getElementById(openerId))
   useEffect(() => {
     element.current?.querySelector('input')?.focus({ preventScroll: true })
-    // Thanks to the form's bottom margin, this scrolls its buttons above the docked assistant.
+    // The form's scroll margin keeps its buttons above the docked assistant.
     element.current?.scrollIntoView({ block: 'nearest' })
   }, [])
   return (
     <form
       ref={element}
       aria-label={label}
-      onKeyDown={onEscape(close)}
+      onKeyDown={closeFormOnEscape(close)}
       onSubmit={(event) => {
         event.preventDefault()
         props.onSubmit()

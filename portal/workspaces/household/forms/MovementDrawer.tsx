@@ -5,12 +5,12 @@ import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
-import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { WriteResultAlert } from '#workspaces/shared/page/PageAlerts.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
-import { formatAmount, NO_AMOUNT } from '../householdLabels.ts'
-import { HOUSEHOLD_KEYS } from '../useHousehold.ts'
+import { formatAmount, INVALID_AMOUNT_MESSAGE } from '../householdLabels.ts'
+import { HOUSEHOLD_KEYS } from '../useHouseholdData.ts'
 import { MovementFields } from './MovementFields.tsx'
-import { blankMovement, CLEARED_AFTER_SAVE, toMovementBody } from './movementDraft.ts'
+import { CLEARED_AFTER_SAVE, createBlankMovement, toMovementBody } from './movementDraft.ts'
 
 type Props = {
   open: boolean
@@ -19,7 +19,7 @@ type Props = {
   defaultDate: string
   defaultCurrency: string
   onOpenChange: (open: boolean) => void
-  /** Called with a message if the page does not show the saved movement. Otherwise the user might enter it again. */
+  /** Called with a message if the page does not show the saved movement, so that the user does not enter it again. */
   onSaved: (notice: string) => void
 }
 
@@ -27,7 +27,7 @@ type Props = {
 export function MovementDrawer({ open, month, defaultDate, defaultCurrency, onOpenChange, onSaved }: Props) {
   const formId = useId()
   const writes = useWrites(HOUSEHOLD_KEYS)
-  const draft = useDraft(blankMovement(defaultDate, defaultCurrency), {
+  const draft = useDraft(createBlankMovement(defaultDate, defaultCurrency), {
     name: open ? 'movimiento-personal' : undefined,
     warnOnLeave: open,
     busy: writes.busy,
@@ -43,7 +43,7 @@ export function MovementDrawer({ open, month, defaultDate, defaultCurrency, onOp
     }
     const { title, amount } = draft.values
     if (!title.trim()) return showFieldError('description', 'Escribí una descripción.')
-    if (typeof amount !== 'number' || amount <= 0) return showFieldError('amount', NO_AMOUNT)
+    if (typeof amount !== 'number' || amount <= 0) return showFieldError('amount', INVALID_AMOUNT_MESSAGE)
 
     const body = toMovementBody(draft.values, amount)
     async function send() {
@@ -65,7 +65,7 @@ export function MovementDrawer({ open, month, defaultDate, defaultCurrency, onOp
       onOpenChange={onOpenChange}
       title="Registrar movimiento"
       subtitle="Cargá un gasto, ingreso o compra en cuotas con tarjeta"
-      outcome={<WriteNotice writes={writes} />}
+      outcome={<WriteResultAlert writes={writes} />}
       footer={
         <>
           <Button variant="ghost" onClick={() => onOpenChange(false)}>

@@ -7,15 +7,15 @@ import type { useDraft } from '#kit/fields/useDraft.ts'
 import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
 import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
-import { CATEGORIES, CURRENCIES, identityLabels, METHOD_OPTIONS } from '../householdLabels.ts'
+import { CATEGORIES, CURRENCIES, createLabelsFromValues, PAYMENT_METHOD_OPTIONS } from '../householdLabels.ts'
 import { FIRST_CATEGORY, isCardPurchase, type MovementDraft } from './movementDraft.ts'
 
 type Props = { draft: ReturnType<typeof useDraft<MovementDraft>>; pageCurrency: string }
 
 export function MovementFields({ draft, pageCurrency }: Props) {
   const { values, field, choice, change } = draft
-  // Other countries have their own currency.
-  const currencies = { ...CURRENCIES, ...identityLabels(pageCurrency, values.currency) }
+  // Outside Argentina, the page's currency may be missing from the fixed list, so add it.
+  const currencies = { ...CURRENCIES, ...createLabelsFromValues(pageCurrency, values.currency) }
   return (
     <>
       <div className="col-span-2">
@@ -51,12 +51,12 @@ export function MovementFields({ draft, pageCurrency }: Props) {
         <LabelSelect {...choice('category')} labels={CATEGORIES[values.kind]} searchable={false} />
       </Field>
       <Field label="Medio de pago" className="col-span-2">
-        <LabelSelect {...choice('paymentMethod')} labels={METHOD_OPTIONS} />
+        <LabelSelect {...choice('paymentMethod')} labels={PAYMENT_METHOD_OPTIONS} />
       </Field>
       {isCardPurchase(values) && (
         <>
           <Field label="Cuotas">
-            {/* Without `min`, because it would block the form at 0, which is treated as a single payment. */}
+            {/* Set no `min`, because it would block the form at 0, which is treated as a single payment. */}
             <NumberInput {...field('instalments')} max={48} />
           </Field>
           <Field label="Tarjeta (opcional)">

@@ -13,7 +13,7 @@ export const CLEARED_AFTER_SAVE = {
   notes: '',
 }
 
-export const blankMovement = (date: string, currency: string) => ({
+export const createBlankMovement = (date: string, currency: string) => ({
   ...CLEARED_AFTER_SAVE,
   kind: 'expense' as PersonalMovement['kind'],
   date,
@@ -23,7 +23,7 @@ export const blankMovement = (date: string, currency: string) => ({
   cardName: '',
 })
 
-export type MovementDraft = ReturnType<typeof blankMovement>
+export type MovementDraft = ReturnType<typeof createBlankMovement>
 
 export const isCardPurchase = ({ kind, paymentMethod }: MovementDraft) =>
   kind === 'expense' && paymentMethod === 'credito'

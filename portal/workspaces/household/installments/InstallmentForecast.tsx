@@ -1,7 +1,7 @@
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { ChartFrame } from '#widgets/charts/ChartFrame.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
-import type { ViewProps } from '../useHousehold.ts'
+import type { ViewProps } from '../useHouseholdData.ts'
 
 const ForecastPlot = lazyComponent(() => import('./ForecastPlot.tsx'), 'ForecastPlot')
 

@@ -7,25 +7,25 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { RecordTable, TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
 import { formatAmount, formatMonthTitle } from '../householdLabels.ts'
-import type { ViewProps } from '../useHousehold.ts'
+import type { ViewProps } from '../useHouseholdData.ts'
 
 const renderPurchase = ({ title, category, lastInstallmentMonth }: Plan) => (
   <TwoLineCell secondLine={`${category} · Fin: ${lastInstallmentMonth}`}>
     <span className="wrap-anywhere font-medium">{title}</span>
   </TwoLineCell>
 )
-const formatProgress = (plan: Plan) => `${plan.currentInstallment} / ${plan.installmentsTotal}`
+const formatInstallmentProgress = (plan: Plan) => `${plan.currentInstallment} / ${plan.installmentsTotal}`
 const renderInstallment = (plan: Plan) => (
   <b className="figures font-semibold">{formatAmount(plan.installmentCents, plan.currency)}</b>
 )
-const formatRemaining = (plan: Plan) => formatAmount(plan.remainingCents, plan.currency)
+const formatRemainingAmount = (plan: Plan) => formatAmount(plan.remainingCents, plan.currency)
 
 const COLUMNS: Columns<Plan> = [
   { key: 'title', header: 'Compra', render: renderPurchase },
   { key: 'card', header: 'Tarjeta', render: ({ cardName }) => cardName || MISSING },
-  { key: 'progress', header: 'Cuota', render: (plan) => <Pill>{formatProgress(plan)}</Pill> },
+  { key: 'progress', header: 'Cuota', render: (plan) => <Pill>{formatInstallmentProgress(plan)}</Pill> },
   { key: 'share', header: 'Cuota mes', align: 'right', render: renderInstallment },
-  { key: 'remaining', header: 'Saldo futuro', align: 'right', render: formatRemaining },
+  { key: 'remaining', header: 'Saldo futuro', align: 'right', render: formatRemainingAmount },
 ]
 
 const NARROW_COLUMNS: Columns<Plan> = [
@@ -33,7 +33,7 @@ const NARROW_COLUMNS: Columns<Plan> = [
     key: 'title',
     header: 'Compra',
     render: (plan) => (
-      <TwoLineCell secondLine={joinWithDots(`Cuota ${formatProgress(plan)}`, plan.cardName)}>
+      <TwoLineCell secondLine={joinWithDots(`Cuota ${formatInstallmentProgress(plan)}`, plan.cardName)}>
         {renderPurchase(plan)}
       </TwoLineCell>
     ),
@@ -42,7 +42,7 @@ const NARROW_COLUMNS: Columns<Plan> = [
     key: 'share',
     header: <TwoLineCell secondLine="Saldo futuro">Cuota mes</TwoLineCell>,
     align: 'right',
-    render: (plan) => <TwoLineCell secondLine={formatRemaining(plan)}>{renderInstallment(plan)}</TwoLineCell>,
+    render: (plan) => <TwoLineCell secondLine={formatRemainingAmount(plan)}>{renderInstallment(plan)}</TwoLineCell>,
   },
 ]
 

@@ -8,14 +8,14 @@ import { LabelSelect } from '#workspaces/shared/forms/LabelSelect.tsx'
 import { TitledCard } from '#workspaces/shared/page/TitledCard.tsx'
 import { InlineForm, useInlineForm } from '../forms/InlineForm.tsx'
 import { CATEGORIES, formatMonthTitle } from '../householdLabels.ts'
-import type { ViewProps } from '../useHousehold.ts'
+import type { ViewProps } from '../useHouseholdData.ts'
 import { CategoryBudgetRow } from './CategoryBudgetRow.tsx'
 
 const CATEGORY_OPTIONS = { '': '+ Tope mensual…', ...CATEGORIES.expense }
 
 export function Budgets({ data: { categories, mes, moneda }, writes }: ViewProps) {
   const form = useInlineForm()
-  // The draft contains its own currency, since the user may switch the page to another one before saving the amount.
+  // The draft has its own currency, because the user may switch the currency of the page before saving the amount.
   const draft = useDraft(
     { category: '', currency: '', limit: null as TypedAmount },
     { warnOnLeave: form.open, keptAcrossViews: true },

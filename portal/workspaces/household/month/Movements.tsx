@@ -12,11 +12,11 @@ import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { RecordTable, TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
 import type { Writes } from '#workspaces/shared/page/useWrites.ts'
 import { DeleteButton } from '../forms/DeleteButton.tsx'
-import { formatAmount, METHODS } from '../householdLabels.ts'
-import type { ViewProps } from '../useHousehold.ts'
+import { formatAmount, PAYMENT_METHOD_LABELS } from '../householdLabels.ts'
+import type { ViewProps } from '../useHouseholdData.ts'
 import { exportMovementsCsv, formatInstallmentNumber, MOVEMENT_FILTERS } from './monthRules.ts'
 
-/** Keep the other five columns narrow, to leave as much space as possible for the description. */
+/** Classes that keep the other columns narrow, so that the description gets the remaining space. */
 const CELL_CLASSES = '[&_td:has(button)]:w-0 [&_tr>*]:px-1.5 [&_tr>:first-child]:pl-4.5 [&_tr>:last-child]:pr-4.5'
 
 const renderDescription = (movement: PersonalMovement) => (
@@ -39,7 +39,7 @@ const COLUMNS: Columns<PersonalMovement> = [
   { key: 'date', header: 'Fecha', tabular: true, render: ({ date }) => formatDate(date) },
   { key: 'title', header: 'Descripción', render: renderDescription },
   { key: 'category', header: 'Categoría', render: ({ category }) => <Pill>{category}</Pill> },
-  { key: 'method', header: 'Medio', render: ({ paymentMethod }) => METHODS[paymentMethod] },
+  { key: 'method', header: 'Medio', render: ({ paymentMethod }) => PAYMENT_METHOD_LABELS[paymentMethod] },
   { key: 'amount', header: 'Importe', align: 'right', render: renderAmount },
 ]
 
@@ -48,7 +48,7 @@ const NARROW_COLUMNS: Columns<PersonalMovement> = [
     key: 'title',
     header: 'Descripción',
     render: (row) => (
-      <TwoLineCell secondLine={joinWithDots(row.category, METHODS[row.paymentMethod])}>
+      <TwoLineCell secondLine={joinWithDots(row.category, PAYMENT_METHOD_LABELS[row.paymentMethod])}>
         {renderDescription(row)}
       </TwoLineCell>
     ),
@@ -61,7 +61,10 @@ const NARROW_COLUMNS: Columns<PersonalMovement> = [
   },
 ]
 
-const deleteColumn = (writes: Writes, displayedData: ViewProps['data']): DataTableColumn<PersonalMovement> => ({
+const createDeleteButtonColumn = (
+  writes: Writes,
+  displayedData: ViewProps['data'],
+): DataTableColumn<PersonalMovement> => ({
   key: 'delete',
   header: <span className="sr-only">Acciones</span>,
   align: 'right',
@@ -89,7 +92,7 @@ export function Movements({ data, writes }: ViewProps) {
     () => movements.filter(MOVEMENT_FILTERS.find(({ value }) => value === filter)?.matches ?? Boolean),
     [movements, filter],
   )
-  const deleteColumns = writes ? [deleteColumn(writes, data)] : []
+  const deleteColumns = writes ? [createDeleteButtonColumn(writes, data)] : []
   return (
     <Card className={`min-w-0 overflow-clip ${CELL_CLASSES}`}>
       <div className="flex min-h-14 items-center justify-between gap-2 p-3 print:hidden">

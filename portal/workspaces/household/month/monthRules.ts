@@ -1,6 +1,6 @@
 import type { PersonalCategoryBudget, PersonalMovement } from '#core/api/personalFinanceRecords.ts'
 import { type CsvFile, formatDecimalCell } from '#workspaces/shared/analytics/record/exports.ts'
-import { METHODS } from '../householdLabels.ts'
+import { PAYMENT_METHOD_LABELS } from '../householdLabels.ts'
 
 export const MOVEMENT_FILTERS: Array<{
   value: string
@@ -32,7 +32,7 @@ export const exportMovementsCsv = (movements: PersonalMovement[], month: string,
       movement.kind === 'income' ? 'Ingreso' : 'Gasto',
       movement.title,
       movement.category,
-      METHODS[movement.paymentMethod] ?? movement.paymentMethod,
+      PAYMENT_METHOD_LABELS[movement.paymentMethod] ?? movement.paymentMethod,
       formatInstallmentNumber(movement),
       movement.currency,
       formatDecimalCell(movement.monthImpactCents / 100),

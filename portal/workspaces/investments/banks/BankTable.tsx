@@ -3,7 +3,7 @@ import type { InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
 import { formatMoney, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { ShareBar } from '../ShareBar.tsx'
+import { PortfolioShareBar } from '../PortfolioShareBar.tsx'
 import { formatPortfolioShare, useInvestmentTexts } from './investmentLabels.ts'
 
 const MIN_BAR_PERCENT = 2
@@ -35,7 +35,7 @@ export function BankTable({ data: { por_banco, moneda_activa: currency }, onPick
           key: 'parte',
           header: t('invest.share'),
           render: ({ nombre, pct_participacion: share }) => (
-            <ShareBar
+            <PortfolioShareBar
               label={nombre}
               percent={Math.max(MIN_BAR_PERCENT, share ?? 0)}
               text={formatPortfolioShare(share)}

@@ -3,13 +3,13 @@ import type { InvestedCurrency, InvestmentsWorkspaceData } from '#core/api/inves
 import { BuildingLibraryIcon, ClockIcon, WalletIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate, formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { formatSignedPercent, gainOrLossStyle } from '#workspaces/shared/analytics/figures/changes.ts'
 import { FigureCard, FigureCards } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
 import { formatPortfolioShare, useInvestmentTexts } from './investmentLabels.ts'
 
-type Props = { data: InvestmentsWorkspaceData; change: Change<InvestmentControls> }
+type Props = { data: InvestmentsWorkspaceData; change: ChangeControls<InvestmentControls> }
 
 export function InvestmentFigures({ data: { monedas, moneda_activa, por_banco }, change }: Props) {
   const t = useInvestmentTexts()

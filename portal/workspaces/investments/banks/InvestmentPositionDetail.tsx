@@ -6,16 +6,16 @@ import { formatSignedPercent } from '#workspaces/shared/analytics/figures/change
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { formatPositionForClipboard } from './investmentExports.ts'
-import { formatUnits, type InvestmentTexts, useInvestmentTexts } from './investmentLabels.ts'
+import { formatFundUnits, type InvestmentTexts, useInvestmentTexts } from './investmentLabels.ts'
 
-function detailFields(position: InvestmentPosition, t: InvestmentTexts) {
+function createPositionDetailFields(position: InvestmentPosition, t: InvestmentTexts) {
   const { cuotapartes, valor_cuotaparte: price, rendimiento, tna } = position
   const fields = [
     [t('invest.instrument'), position.fondo],
     [t('invest.class'), position.clase],
     [t('an.currency'), position.moneda],
-    [t('invest.units'), cuotapartes != null && formatUnits(cuotapartes, 6)],
-    [t('invest.price'), price != null && formatUnits(price, 6)],
+    [t('invest.units'), cuotapartes != null && formatFundUnits(cuotapartes, 6)],
+    [t('invest.price'), price != null && formatFundUnits(price, 6)],
     [t('invest.return'), rendimiento != null && formatSignedPercent(rendimiento, 2)],
     ['TNA', tna != null && `${formatNumber(tna, 2)}%`],
     [t('invest.start'), formatDateOrEmpty(position.constitucion)],
@@ -45,7 +45,7 @@ export function InvestmentPositionDetail({ position, currency }: { position: Inv
     >
       {() => (
         <dl className="grid @4xl:grid-cols-4 @xl:grid-cols-3 grid-cols-2 gap-x-6 gap-y-3 rounded-control border bg-surface p-3">
-          {detailFields(position, t).map(([label, value]) => (
+          {createPositionDetailFields(position, t).map(([label, value]) => (
             <div key={label}>
               <dt className="text-caption text-muted">{label}</dt>
               <dd className="wrap-anywhere font-semibold tabular-nums">{value}</dd>

@@ -1,9 +1,9 @@
 import type { InvestmentsWorkspaceData } from '#core/api/investmentRecords.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { BuildingLibraryIcon, ChartBarIcon, ClockIcon, TableCellsIcon } from '#locale/brivokUiIcons.ts'
-import { DrillChips } from '#workspaces/shared/analytics/controls/Drills.tsx'
+import { ActiveFilterChips } from '#workspaces/shared/analytics/controls/GroupFilters.tsx'
 import { Toolbar, ViewSwitch } from '#workspaces/shared/analytics/controls/Switches.tsx'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import type { WorkspaceSource } from '#workspaces/shared/analytics/data/useWorkspaceData.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
@@ -23,7 +23,7 @@ const FILES = { posiciones: createPositionsCsv, historial: createHistoryCsv }
 type Props = {
   source: WorkspaceSource<InvestmentsWorkspaceData>
   controls: InvestmentControls
-  change: Change<InvestmentControls>
+  change: ChangeControls<InvestmentControls>
 }
 
 function PositionFilters({ source: { data }, controls, change }: Props) {
@@ -68,7 +68,7 @@ export function InvestmentToolbar(props: Props) {
   return (
     <>
       <Toolbar lead={<ViewSwitch views={views} value={tab} onChange={(chosen) => change({ tab: chosen })} />}>
-        <DrillChips
+        <ActiveFilterChips
           chips={[{ id: 'bank', name: bank?.nombre, platform: bank?.clave, clearLabel: t('invest.clear_bank') }]}
           onClear={() => change({ bank: undefined })}
         />

@@ -8,16 +8,16 @@ import { useWorkspaceData } from '#workspaces/shared/analytics/data/useWorkspace
 import { useChartVisibility } from '#workspaces/shared/analytics/figures/useChartVisibility.ts'
 import { ListCard, Overview, Workspace } from '#workspaces/shared/analytics/Workspace.tsx'
 import { BankTable } from './BankTable.tsx'
-import { DailyLog } from './DailyLog.tsx'
+import { DailyValuationsTable } from './DailyValuationsTable.tsx'
 import { InvestmentFigures } from './InvestmentFigures.tsx'
 import { InvestmentToolbar } from './InvestmentToolbar.tsx'
-import { buildInvestmentsRequest, INITIAL_CONTROLS, KEPT_CONTROLS, sectionFiltersKey } from './investmentControls.ts'
+import { buildInvestmentsRequest, INITIAL_CONTROLS, investmentsResetKey, KEPT_CONTROLS } from './investmentControls.ts'
 import { PositionList } from './PositionList.tsx'
 import { ValuationChart } from './ValuationChart.tsx'
 
 export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: WorkspaceProps<InvestmentsWorkspaceData>) {
   const start = { ...INITIAL_CONTROLS, currency: payload?.moneda_activa }
-  const [controls, change] = useControls(start, sectionFiltersKey(filtros), KEPT_CONTROLS)
+  const [controls, change] = useControls(start, investmentsResetKey(filtros), KEPT_CONTROLS)
   const search = useDebouncedSearch(controls.typed, 200)
   const chart = useChartVisibility('brivok:investments:showChart')
   const { tab } = controls
@@ -40,15 +40,15 @@ export function InvestmentsWorkspace({ d: payload, filtros = {}, preview }: Work
       case 'evolucion':
         return <ValuationChart data={data} {...chart} />
       case 'historial':
-        return <DailyLog data={data} />
+        return <DailyValuationsTable data={data} />
     }
   }
 
-  // Keep the currencies after an error, without amounts, so that the user can switch back.
+  // After an error, keep the currencies without their amounts, so that the user can switch back.
   const summaries = (source.data ?? payload)?.monedas ?? []
   const amountOf = (code: string) => summaries.find(({ moneda }) => moneda === code)?.cartera_vigente
-  // List the chosen currency even if a filter hides all investments in it. Otherwise, with only one other currency, the
-  // user could not switch to that one.
+  // List the chosen currency even if a filter hides all its investments. With only one currency left, the switch would
+  // disappear, and the user could not choose the other currency.
   const active = source.data?.moneda_activa ?? controls.currency ?? ''
   return (
     <Workspace source={source}>

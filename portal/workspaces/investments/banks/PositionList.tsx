@@ -7,14 +7,16 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { platformInitials } from '#locale/platformLogos.ts'
 import { platformRowKey } from '#workspaces/shared/analytics/data/createPaging.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { formatSignedPercent, gainOrLossStyle } from '#workspaces/shared/analytics/figures/changes.ts'
-import { type ListColumn, OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
+import { ExpandableRowList, type ListColumn } from '#workspaces/shared/analytics/tables/ExpandableRowList.tsx'
 import { InvestmentPositionDetail } from './InvestmentPositionDetail.tsx'
 import type { InvestmentControls } from './investmentControls.ts'
-import { formatPortfolioShare, formatUnits, type InvestmentTexts, useInvestmentTexts } from './investmentLabels.ts'
+import { formatFundUnits, formatPortfolioShare, type InvestmentTexts, useInvestmentTexts } from './investmentLabels.ts'
 
-/** The list widths in pixels from which there is space for more columns than name and value. */
+/**
+ * The list widths (in pixels) from which these columns are shown. A narrower list shows only the name and the value.
+ */
 const MIN_WIDTHS = { bank: 620, units: 900 }
 
 function Yield({ position: { rendimiento, tna } }: { position: InvestmentPosition }) {
@@ -22,7 +24,7 @@ function Yield({ position: { rendimiento, tna } }: { position: InvestmentPositio
   return <span className={gainOrLossStyle(rendimiento).className}>{formatSignedPercent(rendimiento, 2)}</span>
 }
 
-const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn<InvestmentPosition>> => [
+const createPositionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn<InvestmentPosition>> => [
   {
     key: 'banco',
     header: t('invest.bank'),
@@ -57,14 +59,14 @@ const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn
     firstSort: 'desc',
     align: 'right',
     shownFrom: MIN_WIDTHS.units,
-    render: ({ cuotapartes }) => formatUnits(cuotapartes),
+    render: ({ cuotapartes }) => formatFundUnits(cuotapartes),
   },
   {
     key: 'precio',
     header: t('invest.price_head'),
     align: 'right',
     shownFrom: MIN_WIDTHS.units,
-    render: ({ valor_cuotaparte }) => formatUnits(valor_cuotaparte),
+    render: ({ valor_cuotaparte }) => formatFundUnits(valor_cuotaparte),
   },
   {
     key: 'rendimiento',
@@ -87,13 +89,17 @@ const positionColumns = (t: InvestmentTexts, currency: string): Array<ListColumn
   },
 ]
 
-type Props = { data: InvestmentsWorkspaceData; controls: InvestmentControls; change: Change<InvestmentControls> }
+type Props = {
+  data: InvestmentsWorkspaceData
+  controls: InvestmentControls
+  change: ChangeControls<InvestmentControls>
+}
 
 export function PositionList({ data: { posiciones, moneda_activa: currency }, controls, change }: Props) {
   const t = useInvestmentTexts()
-  const columns = useMemo(() => positionColumns(t, currency), [t, currency])
+  const columns = useMemo(() => createPositionColumns(t, currency), [t, currency])
   return (
-    <OpenRowList
+    <ExpandableRowList
       label={t('invest.tab_posiciones')}
       columns={columns}
       rows={posiciones}

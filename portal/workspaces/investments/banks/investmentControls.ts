@@ -31,7 +31,7 @@ export const INITIAL_CONTROLS: InvestmentControls = {
 /** The controls that are kept when the section's filters change. Only the open position is closed. */
 export const KEPT_CONTROLS: Array<keyof InvestmentControls> = ['tab', 'currency', 'state', 'bank', 'typed', 'sort']
 
-export const sectionFiltersKey = ({ periodo, desde, hasta, plataforma, sociedad }: SectionFilters) =>
+export const investmentsResetKey = ({ periodo, desde, hasta, plataforma, sociedad }: SectionFilters) =>
   [periodo, desde, hasta, plataforma, sociedad].join('|')
 
 export function buildInvestmentsRequest(filters: SectionFilters, controls: InvestmentControls, search = '') {

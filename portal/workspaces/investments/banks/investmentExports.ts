@@ -3,26 +3,26 @@ import type { InvestmentPosition, InvestmentsWorkspaceData, Valuation } from '#c
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import { formatSignedPercent } from '#workspaces/shared/analytics/figures/changes.ts'
-import { type CsvFile, formatDecimalCell, recordFileName } from '#workspaces/shared/analytics/record/exports.ts'
-import { formatUnits, type InvestmentTexts } from './investmentLabels.ts'
+import { type CsvFile, createCsvFileName, formatDecimalCell } from '#workspaces/shared/analytics/record/exports.ts'
+import { formatFundUnits, type InvestmentTexts } from './investmentLabels.ts'
 
 const VALUATION_HEADS = ['Moneda', 'Cuotapartes', 'Valor_Cuotaparte', 'Valor', 'Rendimiento', 'TNA']
 
-const valuationCells = ({ moneda, cuotapartes, valor_cuotaparte, valor, rendimiento, tna }: Valuation) =>
+const createValuationCells = ({ moneda, cuotapartes, valor_cuotaparte, valor, rendimiento, tna }: Valuation) =>
   [moneda, cuotapartes, valor_cuotaparte, formatDecimalCell(valor), rendimiento, tna] as const
 
-const stateLabel = ({ vigente }: InvestmentPosition) => (vigente ? 'Vigente' : 'Vencido')
+const positionStateLabel = ({ vigente }: InvestmentPosition) => (vigente ? 'Vigente' : 'Vencido')
 
 export const createPositionsCsv = ({ posiciones, moneda_activa }: InvestmentsWorkspaceData): CsvFile => ({
-  name: recordFileName('inversiones_posiciones', moneda_activa),
+  name: createCsvFileName('inversiones_posiciones', moneda_activa),
   lines: [
     ['Banco', 'Fondo', 'Clase', 'Estado', ...VALUATION_HEADS, 'Vencimiento', 'Cuenta'],
     ...posiciones.map((one) => [
       one.banco_nombre,
       one.fondo,
       one.clase,
-      stateLabel(one),
-      ...valuationCells(one),
+      positionStateLabel(one),
+      ...createValuationCells(one),
       one.vencimiento,
       one.cuenta,
     ]),
@@ -30,10 +30,10 @@ export const createPositionsCsv = ({ posiciones, moneda_activa }: InvestmentsWor
 })
 
 export const createHistoryCsv = ({ historial, moneda_activa }: InvestmentsWorkspaceData): CsvFile => ({
-  name: recordFileName('inversiones_historial', moneda_activa),
+  name: createCsvFileName('inversiones_historial', moneda_activa),
   lines: [
     ['Fecha', 'Banco', 'Fondo', ...VALUATION_HEADS],
-    ...historial.map((day) => [day.fecha, day.banco_nombre, day.fondo, ...valuationCells(day)]),
+    ...historial.map((day) => [day.fecha, day.banco_nombre, day.fondo, ...createValuationCells(day)]),
   ],
 })
 
@@ -41,10 +41,10 @@ export const createHistoryCsv = ({ historial, moneda_activa }: InvestmentsWorksp
 export function formatPositionForClipboard(position: InvestmentPosition, currency: string, t: InvestmentTexts) {
   const { cuotapartes, valor_cuotaparte: price, tna, rendimiento } = position
   const facts = [
-    [t('invest.copy_class'), position.clase || stateLabel(position)],
+    [t('invest.copy_class'), position.clase || positionStateLabel(position)],
     [t('invest.copy_value'), formatMoney(position.valor, currency)],
-    [t('invest.units'), cuotapartes != null && formatUnits(cuotapartes, 6)],
-    [t('invest.copy_price'), price != null && formatUnits(price, 6)],
+    [t('invest.units'), cuotapartes != null && formatFundUnits(cuotapartes, 6)],
+    [t('invest.copy_price'), price != null && formatFundUnits(price, 6)],
     ['TNA', tna != null && `${tna.toFixed(2)}%`],
     [t('invest.copy_return'), rendimiento != null && formatSignedPercent(rendimiento, 2)],
     [t('invest.copy_start'), formatDateOrEmpty(position.constitucion)],

@@ -8,7 +8,7 @@ export const useInvestmentTexts = () => useTexts(analyticsTexts, investmentTexts
 export type InvestmentTexts = ReturnType<typeof useInvestmentTexts>
 
 /** Formats a number of fund units or their price. Tables show four decimals, the detail all six. */
-export const formatUnits = (units: Figure | undefined, digits = 4) =>
+export const formatFundUnits = (units: Figure | undefined, digits = 4) =>
   units == null ? MISSING : formatNumber(units, digits)
 
 /** Formats a percentage with a decimal point in every region. */

@@ -2,11 +2,11 @@ import { useState } from 'react'
 import type { PortfolioData, PortfolioPosition } from '#core/api/portfolioRecords.ts'
 import { CardTitle } from '#core/ui/Card.tsx'
 import { ChartLineIcon } from '#locale/brivokUiIcons.ts'
+import { filterEntries, filterGroups, useAccountAndCurrency } from './accountAndCurrency.ts'
 import { CurrencyGroup } from './CurrencyGroup.tsx'
 import { CollectionsTable, MovementsTable } from './entryTables.tsx'
 import { HoldingDialog } from './HoldingDialog.tsx'
 import { PortfolioFilters } from './PortfolioFilters.tsx'
-import { filterEntries, filterGroups, usePortfolioChoice } from './portfolioChoice.ts'
 import { IconChip } from './portfolioParts.tsx'
 
 const EmptyPortfolio = () => (
@@ -28,7 +28,7 @@ type Props = {
 }
 
 export function InvestmentPortfolio({ data, view, preview = false }: Props) {
-  const [choice, choose] = usePortfolioChoice(preview)
+  const [choice, choose] = useAccountAndCurrency(preview)
   const [holding, setHolding] = useState<PortfolioPosition>()
   const showsMovements = view === 'movimientos' && data.movimientos.length > 0
   if (!data.grupos.length && !data.eventos.length && !showsMovements) return <EmptyPortfolio />

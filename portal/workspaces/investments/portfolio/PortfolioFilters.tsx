@@ -1,7 +1,7 @@
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { availableAccounts, availableCurrencies, type PortfolioChoice } from './portfolioChoice.ts'
+import { type AccountAndCurrency, availableAccounts, availableCurrencies } from './accountAndCurrency.ts'
 
 const FILTERS = [
   { what: 'account', label: 'Cuenta', allLabel: 'Todas las cuentas', availableOptions: availableAccounts },
@@ -10,8 +10,8 @@ const FILTERS = [
 
 type Props = {
   data: PortfolioData
-  choice: PortfolioChoice
-  choose: (what: keyof PortfolioChoice, value: string) => void
+  choice: AccountAndCurrency
+  choose: (what: keyof AccountAndCurrency, value: string) => void
   disabled: boolean
 }
 

@@ -7,13 +7,13 @@ import { ArrowUpRightIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { moveMainColumnFirst } from '#workspaces/shared/analytics/tables/moveMainColumnFirst.ts'
-import { ShareBar } from '../ShareBar.tsx'
+import { PortfolioShareBar } from '../PortfolioShareBar.tsx'
 
 const MIN_WIDTH_FOR_ALL_COLUMNS = 880
 
 const formatWithAllDecimals = (figure: number | null) => (figure == null ? MISSING : formatNumber(figure, 8))
 
-/** A column. Its `key` is the field by which it sorts. */
+/** A column. Its `key` is also the field by which the table is sorted. */
 type Column = DataTableColumn<PortfolioPosition> & { key: keyof PortfolioPosition }
 
 type Props = { group: PortfolioGroup; onOpen: (holding: PortfolioPosition) => void }
@@ -52,7 +52,11 @@ export function PortfolioPositionsTable({ group, onOpen }: Props) {
       header: 'Participación',
       align: 'right',
       render: ({ nombre, peso }) =>
-        peso == null ? MISSING : <ShareBar label={nombre} percent={peso} text={`${formatNumber(peso, 1)} %`} />,
+        peso == null ? (
+          MISSING
+        ) : (
+          <PortfolioShareBar label={nombre} percent={peso} text={`${formatNumber(peso, 1)} %`} />
+        ),
     },
     { key: 'fecha', header: 'Fecha de la fuente', tabular: true, render: ({ fecha }) => formatDate(fecha) },
   ]

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { errorResponse, type RecordedRequest } from '#tests/support/fakeServer.ts'
-import { button, openInvoicing, shows } from '../screen.fixture.tsx'
+import { expectVisibleText, findButton, renderInvoicingScreen } from '../screen.fixture.tsx'
 import { ArcaVoucherList } from './ArcaVoucherList.tsx'
 
 const VOUCHER = { empresa: 'sur', fecha: '2026-06-15T03:00:00Z', moneda: 'ARS', cae: null }
@@ -10,7 +10,7 @@ const FIRST_PAGE = Array.from({ length: 30 }, (_, index) => ({ ...SOLD, comproba
 const BARE = { ...VOUCHER, tipo: 99, comprobante: '1-8', contraparte: null, documento: null, totalCentavos: null }
 
 const open = () =>
-  openInvoicing(<ArcaVoucherList />, {
+  renderInvoicingScreen(<ArcaVoucherList />, {
     'GET /arca/vouchers': ({ query }: RecordedRequest) => {
       if (query.get('q')) return errorResponse(500, 'ARCA no respondió.')()
       // The second page repeats the last row of the first page, as happens if a new voucher arrives between the two
@@ -34,7 +34,7 @@ test('a row that is on two pages is shown once, and missing data stays empty, al
   await expect.element(page.getByRole('row', { name: /Comprobante 1-8 .*Sin nombre.* — Sin importe$/ })).toBeVisible()
   expect(page.getByRole('row', { name: /Factura A 1-11 / }).elements()).toHaveLength(1)
 
-  await button('Exportar CSV').click()
+  await findButton('Exportar CSV').click()
   const text = () => (files.mock.lastCall?.[0] as Blob | undefined)?.text()
   await expect
     .poll(text)
@@ -45,6 +45,6 @@ test('a row that is on two pages is shown once, and missing data stays empty, al
 test('a failed search shows its error, not that nothing was found', async () => {
   await open()
   await page.getByRole('searchbox').fill('alba')
-  await shows('ARCA no respondió.')
+  await expectVisibleText('ARCA no respondió.')
   expect(page.getByText(/No encontramos|Todavía no trajimos/).query()).toBeNull()
 })

@@ -40,8 +40,8 @@ export function ArcaVoucherList() {
   const can = useCan()
   const list = usePagedList({
     queryKey: ['invoicing', 'arca', { sentido, q }],
-    // Return the parameters with the data. The previous rows stay visible while the next ones load, and need their own
-    // headings.
+    // Store the parameters with the data. While other rows are loading, the headings must still describe the previous
+    // rows.
     fetchPage: async (page, signal) => ({
       ...(await invoicingApi.arcaVouchers({ sentido, q, page }, signal)),
       sentido,
@@ -53,8 +53,7 @@ export function ArcaVoucherList() {
   const { data, rows } = list
   const refreshError = rows.length > 0 && list.error
 
-  // Use the search text that belongs to the displayed data. While another search is loading, the empty list is still
-  // the result of the previous one.
+  // Use the search text of the displayed data, because the user may already have typed another one.
   const emptyText = data?.q ? 'No encontramos comprobantes con esa búsqueda.' : NOTHING_YET
 
   return (

@@ -6,7 +6,7 @@ import { Select } from '#kit/fields/Select.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { InvoicingAutomaticMail } from '../mail/InvoicingAutomaticMail.tsx'
 import { InvoicingMailAccount } from '../mail/InvoicingMailAccount.tsx'
-import { namedOptions } from '../parts/namedOptions.tsx'
+import { renderRecordOptions } from '../parts/renderRecordOptions.tsx'
 import { ConnectedSystems } from './ConnectedSystems.tsx'
 import { CustomerRecipients } from './CustomerRecipients.tsx'
 
@@ -28,7 +28,7 @@ export function AutomationsTab({ setup }: { setup: InvoicingSetup }) {
         <>
           <Field label="Envío por correo de la empresa" className="mt-2 @xl:max-w-80">
             <Select value={issuer.id} onChange={({ target }) => setIssuerId(target.value)}>
-              {namedOptions(setup.issuers)}
+              {renderRecordOptions(setup.issuers)}
             </Select>
           </Field>
           <InvoicingAutomaticMail issuerId={issuer.id} setup={setup} />

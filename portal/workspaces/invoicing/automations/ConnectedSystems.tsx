@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import { createRowFetcher, mergeWithNewest } from '#core/api/concurrentChanges.ts'
 import type { ApiConnection, ApiConnectionAccess, ConnectionTerms } from '#core/api/invoicing/connectionRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -7,22 +7,22 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import type { RunOptions } from '#kit/actions/useAction.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { AccessCard } from './AccessCard.tsx'
-import { ConnectionForm, termsForIssuer } from './ConnectionForm.tsx'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
+import { ConnectionForm, defaultTermsForIssuer } from './ConnectionForm.tsx'
 import { ConnectionList } from './ConnectionList.tsx'
 import { Introduction } from './Introduction.tsx'
 import { ReceivedDocuments } from './ReceivedDocuments.tsx'
+import { SigningKeyCard } from './SigningKeyCard.tsx'
 
-const renewalDialog = (name: string) => ({
+const keyRenewalDialog = (name: string) => ({
   title: 'Renovar acceso',
   message: `${name}\n\nLa clave anterior dejará de funcionar. Actualizala en tu sistema para seguir recibiendo documentos.`,
   confirm: 'Renovar clave',
 })
 
-const saveDialog = ({ active, autoEmit }: ConnectionTerms) =>
+const saveConfirmationDialog = ({ active, autoEmit }: ConnectionTerms) =>
   active
     ? {
         title: 'Confirmar automatización',
@@ -40,14 +40,14 @@ const saveDialog = ({ active, autoEmit }: ConnectionTerms) =>
 const LOST_KEY_ADVICE =
   'Quizás el sistema ya quedó conectado, pero su clave no se puede volver a ver. Si está en la lista, no lo conectes de nuevo: renová su acceso.'
 
-const lostRenewalAdvice = (name: string) =>
+const adviceForUncertainRenewal = (name: string) =>
   `Quizás la clave anterior de «${name}» ya no funciona. Renová el acceso otra vez para tener una nueva.`
 
 export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
-  const action = useInvoicingRunner()
+  const action = useInvoicingAction()
   const [form, setForm] = useState<{ terms: ConnectionTerms; formKey: string }>()
   const [selectedId, setSelectedId] = useState<string>()
-  const leaveFormRef = useRef<LeaveForm>(null)
+  const leaveFormRef = useRef<ConfirmLeaving>(null)
   const [access, setAccess] = useState<ApiConnectionAccess>()
   const canManage = setup.canConnect && setup.canSchedule && setup.canEdit
   const disabled = action.busy || !canManage
@@ -77,7 +77,7 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
       )
       const { id, name, issuerId, voucherType, active, autoEmit } = newest
       const terms = { id, name, issuerId, voucherType, active: Boolean(active), autoEmit: Boolean(autoEmit) }
-      if (!(await confirmDialog(saveDialog(terms)))) return
+      if (!(await confirmDialog(saveConfirmationDialog(terms)))) return
       const { connection, key } = await invoicingApi.saveApiConnection({ ...terms, confirmed: true })
       setSelectedId(connection.id)
       if (key) setAccess({ key, url: connection.url })
@@ -87,23 +87,23 @@ export function ConnectedSystems({ setup }: { setup: InvoicingSetup }) {
   }
 
   async function renew({ id, name }: ApiConnection) {
-    if (!(await confirmDialog(renewalDialog(name)))) return
+    if (!(await confirmDialog(keyRenewalDialog(name)))) return
     await run(`renew ${id}`, async () => setAccess(await invoicingApi.rotateApi(id)), {
-      advice: lostRenewalAdvice(name),
+      advice: adviceForUncertainRenewal(name),
       safeToRepeat: true,
     })
   }
 
   const connect =
-    firstIssuer && (() => openForm({ name: '', ...termsForIssuer(firstIssuer), active: true, autoEmit: false }))
+    firstIssuer && (() => openForm({ name: '', ...defaultTermsForIssuer(firstIssuer), active: true, autoEmit: false }))
   const retry = (reference: string) =>
     selectedId && run(`retry ${reference}`, () => invoicingApi.retryApi(selectedId, reference))
 
   return (
-    <div ref={keepFocusNear} className="grid grid-cols-1 gap-3.5 outline-none">
+    <div ref={focusAncestorOnRemoval} className="grid grid-cols-1 gap-3.5 outline-none">
       <Introduction onConnect={disabled ? undefined : connect} isMainAction={!form && !access} />
       <ActionOutcome {...action} />
-      {access && <AccessCard access={access} onKeyStored={() => setAccess(undefined)} />}
+      {access && <SigningKeyCard access={access} onKeyStored={() => setAccess(undefined)} />}
       {form && (
         <ConnectionForm
           key={form.formKey}

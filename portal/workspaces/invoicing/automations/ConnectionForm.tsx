@@ -8,23 +8,23 @@ import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
-import { voucherTypeForIssuer } from '../invoice/vouchers.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
+import { voucherTypeWithoutCustomer } from '../invoice/vouchers.ts'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { namedOptions } from '../parts/namedOptions.tsx'
+import { renderRecordOptions } from '../parts/renderRecordOptions.tsx'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 
-export const termsForIssuer = ({ id, taxCondition }: Issuer) => ({
+export const defaultTermsForIssuer = ({ id, taxCondition }: Issuer) => ({
   issuerId: id,
-  voucherType: voucherTypeForIssuer(taxCondition),
+  voucherType: voucherTypeWithoutCustomer(taxCondition),
 })
 
 type Props = {
   initial: ConnectionTerms
   setup: InvoicingSetup
   disabled: boolean
-  leaveFormRef: RefObject<LeaveForm | null>
+  leaveFormRef: RefObject<ConfirmLeaving | null>
   onSave: (typed: Partial<ConnectionTerms>) => unknown
   onCancel: () => void
 }
@@ -36,8 +36,7 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
   // If another tab has switched the company, the chosen issuer is no longer available.
   const isIssuerAvailable = setup.issuers.some((issuer) => issuer.id === issuerId)
   const mayIssue = setup.canEmit && setup.issuers.some(({ id, enabled }) => id === issuerId && enabled === true)
-  // Every save authorizes automatic issuing again. Without that permission, a user can only pause the system or switch
-  // off automatic issuing.
+  // Saving an active system with automatic issuing authorizes it again, which needs the permission to issue invoices.
   const lacksPermission = active && autoEmit && !setup.canEmit
 
   useImperativeHandle(leaveFormRef, () => leave.ask)
@@ -46,7 +45,7 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
 
   function chooseIssuer(chosenId: string) {
     const issuer = setup.issuers.find(({ id }) => id === chosenId)
-    if (issuer) change({ ...termsForIssuer(issuer), autoEmit: autoEmit && issuer.enabled === true })
+    if (issuer) change({ ...defaultTermsForIssuer(issuer), autoEmit: autoEmit && issuer.enabled === true })
   }
 
   return (
@@ -68,7 +67,7 @@ export function ConnectionForm({ initial, setup, disabled, leaveFormRef, onSave,
               placeholder="Elegí una empresa"
               onChange={({ target }) => chooseIssuer(target.value)}
             >
-              {namedOptions(setup.issuers)}
+              {renderRecordOptions(setup.issuers)}
             </Select>
           </Field>
           <Field label="Comprobante">

@@ -10,7 +10,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { CustomersIcon } from '#locale/brivokUiIcons.ts'
 import { CustomerPicker } from '../../shared/CustomerPicker.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
@@ -18,7 +18,7 @@ import { ButtonRow, Form } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 
-type Props = { customer: Customer; setup: InvoicingSetup; leaveFormRef: RefObject<LeaveForm | null> }
+type Props = { customer: Customer; setup: InvoicingSetup; leaveFormRef: RefObject<ConfirmLeaving | null> }
 
 function CustomerRecipientForm({ customer, setup, leaveFormRef }: Props) {
   const action = useAction()
@@ -71,7 +71,7 @@ function CustomerRecipientForm({ customer, setup, leaveFormRef }: Props) {
 
 export function CustomerRecipients({ setup }: { setup: InvoicingSetup }) {
   const [customer, setCustomer] = useState<Customer | null>(null)
-  const leaveFormRef = useRef<LeaveForm>(null)
+  const leaveFormRef = useRef<ConfirmLeaving>(null)
   const choose = (next: Customer | null) =>
     leaveFormRef.current ? leaveFormRef.current(() => setCustomer(next)) : setCustomer(next)
   return (

@@ -12,7 +12,7 @@ const STEPS = [
 type Props = {
   /** If undefined, the button is disabled. */
   onConnect?: () => void
-  /** Whether connecting is the main action of the page, which it is until a form or a new key is shown. */
+  /** Whether to highlight the button as the main action of the page: true until a form or a new key is shown. */
   isMainAction: boolean
 }
 

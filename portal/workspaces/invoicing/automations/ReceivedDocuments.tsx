@@ -5,7 +5,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
-import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../../shared/page/PlainList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { InvoiceLink } from '../parts/InvoiceLink.tsx'
 import { apiEventStateLabel } from './apiEventStateLabel.ts'
@@ -18,7 +18,7 @@ type RetryProps = { busy: boolean; onRetry?: (reference: string) => unknown }
 function ReceivedDocument({ event, busy, onRetry }: RetryProps & { event: ApiEvent }) {
   const { reference, state, invoiceId, receivedAt, error } = event
   return (
-    <Line
+    <PlainListItem
       detail={
         <>
           {apiEventStateLabel(event)} · {formatDateTime(receivedAt)}
@@ -38,7 +38,7 @@ function ReceivedDocument({ event, busy, onRetry }: RetryProps & { event: ApiEve
       }
     >
       {reference}
-    </Line>
+    </PlainListItem>
   )
 }
 
@@ -59,11 +59,11 @@ export function ReceivedDocuments({ connectionId, ...retryProps }: RetryProps & 
           empty="Todavía no recibimos documentos de este sistema."
         >
           {(rows) => (
-            <LineList>
+            <PlainList>
               {rows.map((event) => (
                 <ReceivedDocument key={event.reference} event={event} {...retryProps} />
               ))}
-            </LineList>
+            </PlainList>
           )}
         </ScreenState>
       ) : (

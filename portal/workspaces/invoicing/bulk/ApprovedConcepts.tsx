@@ -1,18 +1,18 @@
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
-import { ConceptList } from './ConceptList.tsx'
+import { ItemAndTaxList } from './ItemAndTaxList.tsx'
 
 export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
   const currency = invoice.currency || 'ARS'
   const items = invoice.items.map((item) => ({
     ...item,
-    // With a point, one and a half kilos ("1.500") would read as a thousand and a half.
+    // Use a decimal comma. With a point, a quantity of one and a half ("1.500") would look like 1500.
     quantity: String(item.quantity).replace('.', ','),
     priceCents: item.unitPriceCents,
   }))
   return (
     <section>
       <h3 className="pb-2 font-semibold text-compact">Conceptos aprobados · {currency}</h3>
-      <ConceptList items={items} taxes={invoice.taxes ?? []} currency={currency} unknownVat="IVA sin informar" />
+      <ItemAndTaxList items={items} taxes={invoice.taxes ?? []} currency={currency} unknownVat="IVA sin informar" />
     </section>
   )
 }

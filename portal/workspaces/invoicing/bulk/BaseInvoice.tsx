@@ -7,7 +7,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import type { useAction } from '#kit/actions/useAction.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { ApprovedConcepts } from './ApprovedConcepts.tsx'
-import { type BaseInvoiceFilter, BaseInvoicePicker, matchesParties } from './BaseInvoicePicker.tsx'
+import { type BaseInvoiceFilter, BaseInvoicePicker, matchesCustomerAndIssuer } from './BaseInvoicePicker.tsx'
 import { formatInvoiceTotal } from './baseInvoices.ts'
 
 type Props = BaseInvoiceFilter & {
@@ -22,8 +22,8 @@ type Props = BaseInvoiceFilter & {
 
 /** Shows the invoice that a contract or a schedule repeats, and lets the user choose another one. */
 export function BaseInvoice({ base, parties, canBeBase, fetchAction, disabled, takesFocus, onChange }: Props) {
-  // Undefined until the user clicks the button. Until then, the selection is open if there is no base invoice. A
-  // recovered form may get its invoice only after the first render.
+  // Whether the user has opened or closed the list of invoices. Before the first click, it is open if there is no base
+  // invoice. Do not use `!base` as the initial state: a restored form gets its invoice only after the first render.
   const [chosenOpen, setOpen] = useState<boolean>()
   const open = chosenOpen ?? !base
   const heading = useRef<HTMLParagraphElement>(null)
@@ -34,7 +34,7 @@ export function BaseInvoice({ base, parties, canBeBase, fetchAction, disabled, t
   const pick = (id: string) =>
     fetchAction.run(async () => {
       const invoice = await invoicingApi.get(id)
-      if (!matchesParties(invoice, parties)) throw new Error('Elegí una factura del mismo cliente y emisor.')
+      if (!matchesCustomerAndIssuer(invoice, parties)) throw new Error('Elegí una factura del mismo cliente y emisor.')
       onChange(invoice)
       setOpen(false)
       heading.current?.focus()

@@ -12,13 +12,13 @@ import { CardPager, RecordList, RecordListItem } from './RecordList.tsx'
 const PAGE_SIZE = 30
 
 /** The customer and the issuer to which the choice of invoices is limited, if any. */
-export type Parties = { customer?: string; issuer?: string }
+export type CustomerAndIssuer = { customer?: string; issuer?: string }
 
-export const matchesParties = (invoice: Invoice, { customer, issuer }: Parties = {}) =>
+export const matchesCustomerAndIssuer = (invoice: Invoice, { customer, issuer }: CustomerAndIssuer = {}) =>
   (!customer || invoice.customer?.id === customer) && (!issuer || invoice.issuerId === issuer)
 
 export type BaseInvoiceFilter = {
-  parties?: Parties
+  parties?: CustomerAndIssuer
   /** Whether a found invoice can be used as the base. */
   canBeBase: (invoice: Invoice) => boolean
 }
@@ -55,7 +55,7 @@ export function BaseInvoicePicker({ parties, canBeBase, disabled, onPick }: Prop
             <Refreshing active={found.isPlaceholderData}>
               <RecordList>
                 {items
-                  .filter((invoice) => canBeBase(invoice) && matchesParties(invoice, parties))
+                  .filter((invoice) => canBeBase(invoice) && matchesCustomerAndIssuer(invoice, parties))
                   .map((invoice) => (
                     <RecordListItem
                       key={invoice.id}

@@ -3,7 +3,7 @@ import { EmptyState, ScreenState, STANDALONE_CARD } from '#kit/loading/ScreenSta
 
 type Props<Data> = Pick<ComponentProps<typeof ScreenState<Data>>, 'query' | 'children'> & { loading: string }
 
-/** `ScreenState` for details that consist of several cards. It shows loading and errors in a card too. */
+/** Like `ScreenState`, but shows the loading text and errors inside a card. */
 export function DetailState<Data>({ loading, ...state }: Props<Data>) {
   return (
     <ScreenState

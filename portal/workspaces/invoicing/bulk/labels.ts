@@ -12,7 +12,7 @@ export const CONTRACT_FREQUENCIES: Record<ContractFrequency, string> = {
 export const formatVoucherCount = (count: number) =>
   `${formatCount(count)} ${count === 1 ? 'comprobante' : 'comprobantes'}`
 
-/** Returns the sentence for confirmation dialogs about the vouchers that are left out. */
+/** Returns the sentence of a confirmation dialog that says how many vouchers are not included. */
 export function describeExcludedVouchers(count: number, need: 'atención' | 'revisión') {
   return count === 1
     ? `Un comprobante queda afuera, porque necesita ${need}.`

@@ -18,8 +18,8 @@ export function useIdempotentDraft<Values extends object>(
     const isRestored = isDeepEqual(snapshot.data?.values, values)
     setLatest({ values, key: (isRestored && snapshot.data?.key) || crypto.randomUUID() })
   }
-  // The snapshot is kept with the unsaved text. If the user reloads the page after a lost response and restores the text,
-  // the next save needs the same key.
+  // Store the key with the unsaved text. If the user restores the text after a lost response and a reload, the next
+  // save needs the same key.
   useInsertionEffect(() => {
     snapshot.data = latest
   })

@@ -1,4 +1,4 @@
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -11,20 +11,20 @@ import { CheckIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { rethrowWithFallbackMessage } from '../parts/rethrowWithFallbackMessage.ts'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import { bankMatchesQuery } from './queries.ts'
 
 type Props = {
   match: BankMatch
   canEdit: boolean
   /** Shows errors in the card around the row, because the row may have disappeared when its action ends. */
-  cardRunner: Pick<InvoicingRunner, 'showError' | 'dismiss'>
+  cardRunner: Pick<InvoicingAction, 'showError' | 'dismiss'>
 }
 
 export function BankMatchRow({ match, canEdit, cardRunner }: Props) {
   const { amountCents, outstandingCents, currency } = match
   const action = useAction()
-  useFocusAfterBusy(action.busy)
+  useRestoreFocusAfterBusy(action.busy)
   const voucher = `${match.voucherLabel} ${match.voucherNumber}`
   const leavesDebt = (outstandingCents ?? 0) > amountCents
 
@@ -32,8 +32,8 @@ export function BankMatchRow({ match, canEdit, cardRunner }: Props) {
     disabled: action.busy,
     onClick() {
       cardRunner.dismiss()
-      // Show the error in the card, since the row may have disappeared. Rethrow it, so that a retry from this row needs
-      // a confirmation if the first request may have been applied.
+      // Show the error in the card, because the row may have disappeared. Then rethrow it: after a lost response,
+      // `action` asks for confirmation before a retry.
       const reportFailure = (error: unknown) => {
         cardRunner.showError(`${voucher}: ${errorMessage(error, failure)}`)
         throw error

@@ -9,12 +9,12 @@ import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { pluralize } from '../../shared/pluralize.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { rethrowWithFallbackMessage } from '../parts/rethrowWithFallbackMessage.ts'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { BankMatchRow } from './BankMatchRow.tsx'
 import { bankMatchesQuery } from './queries.ts'
 
-const describeScan = ({ scan: { scannedMovements, autoApplied, pending } }: BankMatchScan) =>
+const describeScanResult = ({ scan: { scannedMovements, autoApplied, pending } }: BankMatchScan) =>
   autoApplied > 0 || pending > 0
     ? `Revisamos ${scannedMovements} créditos bancarios: ${autoApplied} imputados automáticamente y ${pending} sugerencias listas para confirmar.`
     : `Revisamos ${scannedMovements} créditos bancarios y no encontramos cobros nuevos sin imputar.`
@@ -26,7 +26,7 @@ const describeNoMatches = (applied = 0) =>
 
 export function BankMatches({ canEdit }: { canEdit: boolean }) {
   const matches = useQuery(bankMatchesQuery)
-  const runner = useInvoicingRunner()
+  const runner = useInvoicingAction()
   const { data } = matches
 
   const scan = () =>
@@ -36,7 +36,7 @@ export function BankMatches({ canEdit }: { canEdit: boolean }) {
           .scanBankMatches()
           .catch(rethrowWithFallbackMessage('No pudimos revisar los movimientos bancarios.')),
       {
-        notice: describeScan,
+        notice: describeScanResult,
       },
     )
   const setAutoApply = (on: boolean) =>

@@ -1,4 +1,4 @@
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { joinWithDots } from '#base/text.ts'
 import type { CollectionBatchResult } from '#core/api/invoicing/collectionRecords.ts'
 import { formatAmount } from '../invoice/amounts.ts'
@@ -9,7 +9,10 @@ export function BatchResult({ applied, duplicates, failed, totalsByCurrency }: C
   const totals = totalsByCurrency.map(({ totalCents, currency }) => formatAmount(totalCents, currency))
   return (
     <div role="status">
-      <div ref={announce} className="wrap-anywhere grid gap-1 rounded-control bg-soft px-3 py-2 text-compact">
+      <div
+        ref={announceToScreenReaders}
+        className="wrap-anywhere grid gap-1 rounded-control bg-soft px-3 py-2 text-compact"
+      >
         <p className="font-semibold">
           Imputados: {applied} · Duplicados omitidos: {duplicates} · Con error: {failed.length}
         </p>

@@ -12,7 +12,7 @@ import { pluralize } from '../../shared/pluralize.ts'
 import { CollapsibleCard } from '../parts/CollapsibleCard.tsx'
 import { ButtonRow, Form } from '../parts/Form.tsx'
 import { rethrowWithFallbackMessage } from '../parts/rethrowWithFallbackMessage.ts'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { BatchResult } from './BatchResult.tsx'
 import { parseCollectionRows, splitCollectionLines } from './collectionRows.ts'
 
@@ -23,21 +23,22 @@ const BLANK = {
   text: '',
   currency: 'ARS',
   /**
-   * The default date of each line that was sent in a batch with a rejected row. If the user corrects that row on the
-   * next day, the other rows keep their dates and references, so that they are not applied twice.
+   * After a partly rejected batch: the default date of each line. If the user sends the batch again on the next day,
+   * the accepted rows need the same dates. Otherwise they would be applied twice.
    */
   sentOn: {} as Record<string, string>,
 }
 
-function BatchForm() {
-  const runner = useInvoicingRunner()
+function CollectionBatchForm() {
+  const runner = useInvoicingAction()
   const draft = useDraft(BLANK, { name: 'lote-de-cobros', busy: runner.busy })
   const { text, currency, sentOn } = draft.values
   const [result, setResult] = useState<CollectionBatchResult>()
   const lines = splitCollectionLines(text)
   const defaultDate = (line: string) => sentOn[line] ?? businessToday()
 
-  // The text of an applied batch stays in the box, but must not be sent to the next company.
+  // The text of an applied batch stays in the input. Remove it on a company switch, so that it is not sent for the next
+  // company.
   useResetOnCompanyChange(() => {
     if (draft.changed) return
     draft.fill(BLANK)
@@ -75,7 +76,7 @@ function BatchForm() {
           </ToggleChip>
         ))}
       </fieldset>
-      {/* Do not wrap lines, because the error messages number them. */}
+      {/* Do not wrap lines, because the error messages refer to their numbers. */}
       <TextArea
         aria-label="Cobros del lote"
         rows={6}
@@ -104,7 +105,7 @@ export const CollectionBatch = () => (
     className="print:hidden"
   >
     <div className="px-4.5 pb-4.5">
-      <BatchForm />
+      <CollectionBatchForm />
     </div>
   </CollapsibleCard>
 )

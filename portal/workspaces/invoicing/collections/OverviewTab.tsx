@@ -54,7 +54,10 @@ function BalanceCard({ balance }: { balance: CurrencyBalance }) {
   )
 }
 
-function Totals({ overview: { balances, states }, onState }: { overview: InvoicingOverview } & Pick<Props, 'onState'>) {
+function BalancesAndStateCounts({
+  overview: { balances, states },
+  onState,
+}: { overview: InvoicingOverview } & Pick<Props, 'onState'>) {
   return (
     <>
       <div className="grid grid-cols-[repeat(auto-fit,minmax(min(100%,40rem),1fr))] gap-3.5">
@@ -88,7 +91,9 @@ export function OverviewTab({ setup, onState }: Props) {
   const aging = useQuery(agingQuery)
   return (
     <>
-      <ErrorBoundary>{overview.data && <Totals overview={overview.data} onState={onState} />}</ErrorBoundary>
+      <ErrorBoundary>
+        {overview.data && <BalancesAndStateCounts overview={overview.data} onState={onState} />}
+      </ErrorBoundary>
       {overview.isPending && (
         <TableSkeleton label="Cargando saldos…" rows={4} cols={4} compact className="rounded-card" />
       )}

@@ -2,10 +2,10 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { ContractAction, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import { contractActionDialog } from './contractLabels.ts'
 
-type Props = { contract: RecurringContract; canEmit: boolean; runner: InvoicingRunner; onEdit: () => void }
+type Props = { contract: RecurringContract; canEmit: boolean; runner: InvoicingAction; onEdit: () => void }
 
 export function ContractActions({ contract, canEmit, runner: { run, busy }, onEdit }: Props) {
   const { id, revision, state, autoEmit } = contract
@@ -13,7 +13,7 @@ export function ContractActions({ contract, canEmit, runner: { run, busy }, onEd
   // Resuming a contract that issues invoices automatically needs the permission to issue.
   const mayResume = !autoEmit || canEmit
 
-  const handleAction = (action: ContractAction) => () =>
+  const createClickHandler = (action: ContractAction) => () =>
     run(async () => {
       if (await confirmDialog(contractActionDialog(action, contract))) {
         await invoicingApi.contractAction(id, action, { revision, confirmed: true })
@@ -26,11 +26,11 @@ export function ContractActions({ contract, canEmit, runner: { run, busy }, onEd
         Editar contrato
       </Button>
       {(state === 'active' || (state === 'paused' && mayResume)) && (
-        <Button disabled={busy} onClick={handleAction(state === 'active' ? 'pause' : 'resume')}>
+        <Button disabled={busy} onClick={createClickHandler(state === 'active' ? 'pause' : 'resume')}>
           {state === 'active' ? 'Pausar' : 'Reanudar'}
         </Button>
       )}
-      <Button variant="danger" disabled={busy} onClick={handleAction('cancel')}>
+      <Button variant="danger" disabled={busy} onClick={createClickHandler('cancel')}>
         Finalizar
       </Button>
     </div>

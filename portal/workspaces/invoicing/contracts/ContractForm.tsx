@@ -1,5 +1,5 @@
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
-import type { ContractSave, ContractTerms, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
+import type { ContractTerms, ContractToSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -26,13 +26,13 @@ const MAX_NOTES_LENGTH = 5000
 const LEAVE_MESSAGE = 'Si salís ahora, perdés los cambios de este abono que no guardaste.'
 
 type Props = {
-  /** The contract to edit. */
+  /** The contract to edit. Undefined for a new one. */
   initial?: RecurringContract
   setup: InvoicingSetup
   customerId?: string
   busy: boolean
   onCancel: () => void
-  onSave: (contract: ContractSave) => void
+  onSave: (contract: ContractToSave) => void
 }
 
 const initialValues = (contract?: RecurringContract): ContractTerms & { base?: Invoice } => ({

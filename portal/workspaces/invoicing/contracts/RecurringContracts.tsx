@@ -1,22 +1,22 @@
 import { useDeferredValue, useState } from 'react'
 import { useFocusAfterViewChange } from '#base/lostFocus.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import type { ContractSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
+import type { ContractToSave, RecurringContract } from '#core/api/invoicing/recurringRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
-import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { ListAndDetail, useIsWideWindow } from '../parts/ListAndDetail.tsx'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { useSelectedRecord } from '../parts/useSelectedRecord.ts'
 import { ContractActions } from './ContractActions.tsx'
 import { ContractDetail } from './ContractDetail.tsx'
 import { ContractForm } from './ContractForm.tsx'
 import { ContractList, useContracts } from './ContractList.tsx'
 
-// After a lost response, changed values would get a new request key. The server could then create a second contract,
-// and the customer would be billed twice.
+// Shown after a lost response. If the user changed the values before saving again, the server could create a second
+// contract, and the customer would be billed twice.
 const RETRY_UNCHANGED_ADVICE =
   'Quizás el abono ya se guardó. Guardalo de nuevo sin cambiar nada: si ya estaba, no se duplica.'
 
@@ -28,14 +28,14 @@ type Props = {
 }
 
 function Contracts({ setup, onInvoice, customerId }: Props) {
-  const runner = useInvoicingRunner()
+  const runner = useInvoicingAction()
   const [search, setSearch] = useState({ q: '', page: 1 })
   const contracts = useContracts({ ...useDeferredValue(search), customer: customerId })
   const choice = useSelectedRecord()
   // The open form, if any. `initial` is undefined for a new contract.
   const [form, setForm] = useState<{ initial?: RecurringContract }>()
   // A customer's sheet needs a wider window, because the list of customers is next to it.
-  const sideBySide = useSideBySide(customerId ? 1680 : undefined)
+  const sideBySide = useIsWideWindow(customerId ? 1680 : undefined)
   const canManage = setup.canEdit && setup.canSchedule
   const containerProps = {
     ref: useFocusAfterViewChange<HTMLDivElement>(form ? 'form' : 'list'),
@@ -54,7 +54,7 @@ function Contracts({ setup, onInvoice, customerId }: Props) {
     runner.dismiss()
     choice.choose(id)
   }
-  async function save(contract: ContractSave) {
+  async function save(contract: ContractToSave) {
     const saveAndSelect = async () => choice.choose((await invoicingApi.saveContract(contract)).id)
     const saved = await runner.run(saveAndSelect, { advice: RETRY_UNCHANGED_ADVICE, safeToRepeat: true })
     if (saved) setForm(undefined)

@@ -77,13 +77,12 @@ function billedPeriodNote(
 }
 
 /**
- * `isNewBase`: whether the user has chosen another base invoice. The contract's own template is an old copy, so its
- * state may be outdated.
+ * `isNewBase`: whether the user has just chosen `base`. If not, `base` is the contract's own copy, whose state may be
+ * outdated.
  */
 export function contractSaveDialog(terms: ContractTerms, base: Invoice, issuers: Issuer[], isNewBase: boolean) {
   const { name, frequency, nextDate, autoEmit } = terms
-  // Use the current mode of the issuer, not the one of the base invoice, because new vouchers are issued in the current
-  // mode.
+  // New vouchers are issued in the issuer's current mode, which may differ from the mode of the base invoice.
   const issuer = issuers.find(({ id }) => id === base.issuerId)
   const mode = issuerModeLabel(issuer?.mode)
   const outcome = autoEmit ? `Emitiremos automáticamente en ${mode}.` : 'Prepararemos borradores para revisar.'

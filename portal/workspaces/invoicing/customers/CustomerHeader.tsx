@@ -19,7 +19,10 @@ const ContactDetail = ({ text, copyLabel }: { text?: string; copyLabel?: string 
     </span>
   )
 
-/** The tiles show the first currency. Debts in other currencies are named too, so that nobody thinks they are paid. */
+/**
+ * Shows the balance in one currency as tiles, and mentions debts in other currencies, which would otherwise be
+ * overlooked.
+ */
 function BalanceTiles({ balances: [first, ...others] }: { balances: CustomerBalance[] }) {
   if (!first) return null
   const { currency, billedCents, collectedCents, pendingCents } = first
@@ -44,7 +47,7 @@ function BalanceTiles({ balances: [first, ...others] }: { balances: CustomerBala
 
 type Props = { sheet: CustomerSheet; typed: CustomerSheet; children: ReactNode }
 
-/** Shows the saved name and balance. The other values follow what the user types. */
+/** Shows the name and the balance as saved, and all other values as typed in the form. */
 export function CustomerHeader({ sheet, typed: { customer, profile }, children }: Props) {
   const saved = sheet.customer.id ? sheet.customer : undefined
   return (
@@ -75,7 +78,7 @@ export function CustomerHeader({ sheet, typed: { customer, profile }, children }
             </div>
           </div>
         </div>
-        {/* Wide enough for both buttons, so that the tabs below do not move when one of them is hidden. */}
+        {/* This box is wide enough for both buttons, so that the tabs below do not move when one of them is hidden. */}
         <div className="flex @2xl:min-w-76 flex-wrap @2xl:justify-end gap-2 empty:hidden print:hidden">{children}</div>
       </div>
       <BalanceTiles balances={sheet.balances} />

@@ -7,12 +7,12 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { isRecordList, validateResponse } from '../../shared/validateResponse.ts'
 import { FetchError } from '../parts/FetchError.tsx'
-import { CustomerWorkspace, type SheetNavigation } from './CustomerWorkspace.tsx'
+import { type CustomerSheetNavigation, CustomerWorkspace } from './CustomerWorkspace.tsx'
 
 const isCompleteSheet = ({ customer, profile }: CustomerSheet) =>
   isRecord(customer) && [profile?.contacts, profile?.sites].every(isRecordList)
 
-export function CustomerLoader({ id, ...navigation }: SheetNavigation & { id: string }) {
+export function CustomerLoader({ id, ...navigation }: CustomerSheetNavigation & { id: string }) {
   const sheet = useQuery({
     queryKey: ['invoicing', 'customer', id],
     queryFn: () => validateResponse(invoicingApi.customer(id), isCompleteSheet),

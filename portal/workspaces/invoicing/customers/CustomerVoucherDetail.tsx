@@ -4,7 +4,7 @@ import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { ButtonRow } from '../parts/Form.tsx'
-import type { VoucherLine } from './voucherLine.ts'
+import type { CustomerVoucherRow } from './customerVoucherRow.ts'
 
 const PdfLink = ({ pdf, children }: { pdf: string; children: string }) => (
   <a href={pdf} target="_blank" rel="noreferrer" className={buttonVariants()}>
@@ -13,7 +13,7 @@ const PdfLink = ({ pdf, children }: { pdf: string; children: string }) => (
 )
 
 type Props = {
-  line: VoucherLine
+  line: CustomerVoucherRow
   customerName: string
   canExport: boolean
   onInvoice: (id: string) => void

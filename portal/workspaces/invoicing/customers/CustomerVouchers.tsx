@@ -9,15 +9,15 @@ import type { Columns } from '#kit/table/columns.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CustomerVoucherDetail } from './CustomerVoucherDetail.tsx'
-import { toVoucherLine, type VoucherLine } from './voucherLine.ts'
+import { type CustomerVoucherRow, toCustomerVoucherRow } from './customerVoucherRow.ts'
 
-const COLUMNS: Columns<VoucherLine> = [
+const COLUMNS: Columns<CustomerVoucherRow> = [
   { key: 'date', header: 'Fecha', tabular: true, render: ({ date }) => date },
   { key: 'document', header: 'Comprobante', render: ({ type, number }) => `${type} · ${number}` },
   { key: 'amount', header: 'Total', align: 'right', render: ({ total }) => total },
   { key: 'source', header: 'Origen', render: ({ origin }) => <Pill>{origin}</Pill> },
 ]
-const NARROW_COLUMNS: Columns<VoucherLine> = [
+const NARROW_COLUMNS: Columns<CustomerVoucherRow> = [
   {
     key: 'document',
     header: 'Comprobante',
@@ -35,13 +35,13 @@ type Props = { customer: Customer; setup: InvoicingSetup; onInvoice: (id: string
 
 export function CustomerVouchers({ customer: { id, name }, setup, onInvoice }: Props) {
   const [page, setPage] = useState(1)
-  const [opened, setOpened] = useState<VoucherLine>()
+  const [opened, setOpened] = useState<CustomerVoucherRow>()
   const vouchers = useQuery({
     queryKey: ['invoicing', 'customer-documents', id, page],
     queryFn: () => invoicingApi.customerVouchers(id, page),
     placeholderData: keepPreviousData,
   })
-  const lines = vouchers.data?.rows.map((row) => toVoucherLine(row, setup.types)) ?? []
+  const lines = vouchers.data?.rows.map((row) => toCustomerVoucherRow(row, setup.types)) ?? []
   return (
     <TitledCard
       title="Comprobantes del cliente"

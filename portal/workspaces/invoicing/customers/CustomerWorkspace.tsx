@@ -9,7 +9,7 @@ import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { RecurringContracts } from '../contracts/RecurringContracts.tsx'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
-import { CustomerAccount } from './CustomerAccount.tsx'
+import { CustomerCurrentAccount } from './CustomerCurrentAccount.tsx'
 import { CustomerHeader } from './CustomerHeader.tsx'
 import { CustomerHistory } from './CustomerHistory.tsx'
 import { CustomerVouchers } from './CustomerVouchers.tsx'
@@ -17,19 +17,19 @@ import { CustomerCrmView } from './crm/CustomerCrmView.tsx'
 import { OtherRecipientWarning } from './OtherRecipientWarning.tsx'
 import { ProfileFields } from './ProfileFields.tsx'
 import { CONTACTS, RepeatedFields, SITES } from './RepeatedFields.tsx'
-import { useSheetForm } from './useSheetForm.ts'
+import { useCustomerSheetForm } from './useCustomerSheetForm.ts'
 
-export type SheetNavigation = {
+export type CustomerSheetNavigation = {
   setup: InvoicingSetup
   onInvoice: (id: string) => void
   onNewInvoice: (customer: Customer) => void
 }
 
-type Props = SheetNavigation & { sheet: CustomerSheet; onCreated?: (id: string) => void }
+type Props = CustomerSheetNavigation & { sheet: CustomerSheet; onCreated?: (id: string) => void }
 
 export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInvoice }: Props) {
   const [tab, setTab] = useState('profile')
-  const form = useSheetForm(sheet, (id) => (onCreated ? onCreated(id) : setTab('profile')))
+  const form = useCustomerSheetForm(sheet, (id) => (onCreated ? onCreated(id) : setTab('profile')))
   const { typed, runner, changeProfile } = form
   const { contacts, sites } = typed.profile
   const { id, name } = sheet.customer
@@ -90,8 +90,8 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
         className="grid grid-cols-1 gap-3.5"
       >
         {showsForm && (
-          // No browser validation, because it would only check the fields of the open tab. The server validates the
-          // whole sheet.
+          // Switch off the browser's validation, because it only checks the fields of the open tab. The server
+          // validates the whole sheet.
           <form
             id={formId}
             noValidate
@@ -135,7 +135,7 @@ export function CustomerWorkspace({ sheet, setup, onCreated, onInvoice, onNewInv
           </ErrorBoundary>
         </KeepMounted>
         <ErrorBoundary key={tab}>
-          {tab === 'balance' && <CustomerAccount balances={sheet.balances} />}
+          {tab === 'balance' && <CustomerCurrentAccount balances={sheet.balances} />}
           {tab === 'documents' && <CustomerVouchers customer={typed.customer} setup={setup} onInvoice={onInvoice} />}
           {tab === 'history' && <CustomerHistory history={sheet.history} />}
         </ErrorBoundary>

@@ -6,21 +6,21 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { DownloadIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
+import { ListAndDetail, useIsWideWindow } from '../parts/ListAndDetail.tsx'
 import { useSelectedRecord } from '../parts/useSelectedRecord.ts'
 import { CustomerList } from './CustomerList.tsx'
 import { CustomerLoader } from './CustomerLoader.tsx'
-import { CustomerWorkspace, type SheetNavigation } from './CustomerWorkspace.tsx'
+import { type CustomerSheetNavigation, CustomerWorkspace } from './CustomerWorkspace.tsx'
 import { CUSTOMER_STATUS_FILTERS, exportCustomersCsv } from './customerSearch.ts'
 import { emptyCustomerSheet } from './customerSheet.ts'
 
-/** Takes the place of the selected id while a new customer is being created. */
+/** The selected id while a new customer is being created. */
 const NEW_CUSTOMER = '(new)'
 
-type Props = SheetNavigation & { initialId: string | null }
+type Props = CustomerSheetNavigation & { initialId: string | null }
 
 function CustomerListAndSheet({ initialId, ...navigation }: Props) {
   const [search, setSearch] = useState({ q: '', active: 'active', page: 1 })
@@ -31,20 +31,21 @@ function CustomerListAndSheet({ initialId, ...navigation }: Props) {
     placeholderData: keepPreviousData,
   })
   const choice = useSelectedRecord(initialId)
-  const sideBySide = useSideBySide(1024)
-  const isVeryWide = useSideBySide()
+  const sideBySide = useIsWideWindow(1024)
+  const isVeryWide = useIsWideWindow()
   const exporting = useAction()
 
   const { data, isPlaceholderData } = customers
   const firstId = data?.items[0]?.id
   if (sideBySide && firstId && !choice.id && !isPlaceholderData) choice.choose(firstId)
-  // Show the new last page if the chosen one no longer exists. This happens when its only customer no longer matches
-  // the filter.
+  // If the selected page no longer exists, show the last page. For example, its only customer may have been
+  // deactivated.
   const lastPage = Math.max(1, data?.pages ?? 1)
   if (data && !isPlaceholderData && deferredSearch === search && search.page > lastPage)
     setSearch({ ...search, page: lastPage })
 
-  const chooseCustomer = (id?: string) => id !== choice.id && void leaveForms('page', () => choice.choose(id))
+  const chooseCustomer = (id?: string) =>
+    id !== choice.id && void closeFormsAfterConfirmation('page', () => choice.choose(id))
 
   return (
     <>
@@ -111,8 +112,11 @@ function CustomerListAndSheet({ initialId, ...navigation }: Props) {
   )
 }
 
-/** The tab "Clientes". It opens the customer in the URL. A link to another customer remounts it. */
-export function CustomersTab(navigation: SheetNavigation) {
+/**
+ * The tab "Clientes". It shows the customer whose id is in the URL. The key resets the tab when a link opens another
+ * customer.
+ */
+export function CustomersTab(navigation: CustomerSheetNavigation) {
   const id = useSearchParams()[0].get('customer')
   return <CustomerListAndSheet key={id} initialId={id} {...navigation} />
 }

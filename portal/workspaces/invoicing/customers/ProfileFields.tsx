@@ -9,17 +9,18 @@ import { CustomerPicker, UNIDENTIFIED_DOCUMENT } from '../../shared/CustomerPick
 import { DOCUMENT_TYPES, VAT_CONDITIONS, vatConditionName } from '../invoice/customers.ts'
 import { FieldGrid } from '../parts/Form.tsx'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
-import type { SheetForm } from './useSheetForm.ts'
+import type { CustomerSheetForm } from './useCustomerSheetForm.ts'
 
-const codeOptions = (codes: typeof DOCUMENT_TYPES) => renderOptions(codes.map(({ id, name }) => [id, name] as const))
+const renderCodeOptions = (codes: typeof DOCUMENT_TYPES) =>
+  renderOptions(codes.map(({ id, name }) => [id, name] as const))
 
-export function ProfileFields({ form, locked }: { form: SheetForm; locked: boolean }) {
+export function ProfileFields({ form, locked }: { form: CustomerSheetForm; locked: boolean }) {
   const {
     typed: { customer, profile, parentName },
     changeCustomer,
     changeProfile,
   } = form
-  const chooseDocument = (documentType: number) =>
+  const chooseDocumentType = (documentType: number) =>
     changeCustomer({ documentType, ...(documentType === UNIDENTIFIED_DOCUMENT && { documentNumber: '0' }) })
 
   return (
@@ -30,8 +31,8 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
         </Field>
         <div className="flex items-end gap-2">
           <Field label="Documento" className="shrink-0">
-            <Select value={customer.documentType} onChange={({ target }) => chooseDocument(Number(target.value))}>
-              {codeOptions(DOCUMENT_TYPES)}
+            <Select value={customer.documentType} onChange={({ target }) => chooseDocumentType(Number(target.value))}>
+              {renderCodeOptions(DOCUMENT_TYPES)}
             </Select>
           </Field>
           <TextInput
@@ -45,12 +46,13 @@ export function ProfileFields({ form, locked }: { form: SheetForm; locked: boole
         </div>
         <Field label="Condición frente al IVA">
           <Select
-            // Otherwise the select would show its first option for a code that it does not offer.
+            // Without a placeholder, the select would show its first option if the customer's condition is not in the
+            // list.
             placeholder={vatConditionName(customer.vatCondition)}
             value={customer.vatCondition}
             onChange={({ target }) => changeCustomer({ vatCondition: Number(target.value) })}
           >
-            {codeOptions(VAT_CONDITIONS)}
+            {renderCodeOptions(VAT_CONDITIONS)}
           </Select>
         </Field>
         <Field label="Domicilio fiscal">

@@ -3,7 +3,14 @@ import { page } from 'vitest/browser'
 import type { BillingCycle } from '#core/api/invoicing/batchRecords.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { button, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
+import {
+  clickInDialog,
+  expectVisibleText,
+  findButton,
+  findLabeledField,
+  type Responses,
+  renderInvoicingScreen,
+} from '../screen.fixture.tsx'
 import { BillingCycles } from './BillingCycles.tsx'
 
 const COUNTS = { ready: 1312, issued: 0, checking: 0, pending: 0, exceptions: 2, rejected: 0, queued: 0 }
@@ -31,9 +38,9 @@ beforeEach(() => page.viewport(1300, 1000))
 
 async function open(responses: Responses, setup = SETUP) {
   const all = { 'GET /cycles': [CYCLE], 'GET /cycles/c': CYCLE, ...responses }
-  const screen = await openInvoicing(<BillingCycles setup={setup} onInvoice={() => {}} />, all)
-  await button(/^Junio/).click()
-  await shows('En proceso')
+  const screen = await renderInvoicingScreen(<BillingCycles setup={setup} onInvoice={() => {}} />, all)
+  await findButton(/^Junio/).click()
+  await expectVisibleText('En proceso')
   return screen
 }
 
@@ -43,16 +50,16 @@ test('approving sends the version that the confirmation dialog has shown, even i
     'GET /cycles/c': () => current,
     'POST /cycles/c/approve': errorResponse(409, 'El ciclo cambió.'),
   })
-  await button('Autorizar 1.312 comprobantes').click()
-  await shows(
+  await findButton('Autorizar 1.312 comprobantes').click()
+  await expectVisibleText(
     'Vamos a emitir 1.312 comprobantes de Cruz del Sur en producción. Los 2 que necesitan atención quedan separados. Volvemos a comprobar cada documento antes de emitir.',
   )
   current = { ...CYCLE, version: 5, counts: { ...COUNTS, ready: 1400 } }
   await cache.invalidateQueries()
-  await shows('Autorizar 1.400 comprobantes')
-  await shows(/^Total revisado · USD\s9,00$/)
+  await expectVisibleText('Autorizar 1.400 comprobantes')
+  await expectVisibleText(/^Total revisado · USD\s9,00$/)
   await clickInDialog('Autorizar emisión')
-  await shows('El ciclo cambió.')
+  await expectVisibleText('El ciclo cambió.')
   expect(posted()).toEqual([{ version: 4, confirmed: true }])
 })
 
@@ -62,25 +69,25 @@ test('if an approval was done despite a lost response, the page shows the approv
     'GET /cycles/c': () => current,
     'POST /cycles/c/approve': errorResponse(500, 'Error interno.'),
   })
-  await button(/^Autorizar 1/).click()
+  await findButton(/^Autorizar 1/).click()
   current = { ...CYCLE, state: 'approved' }
   await clickInDialog('Autorizar emisión')
-  await expect.element(button(/^Autorizar 1/)).not.toBeInTheDocument()
+  await expect.element(findButton(/^Autorizar 1/)).not.toBeInTheDocument()
   expect(page.getByRole('alert').elements()).toEqual([])
 })
 
 test('a retry after a lost response creates no second cycle, and only the name is cleared after success', async () => {
   const responses = [errorResponse(500), () => CYCLE]
   const { posted } = await open({ 'POST /cycles': () => responses.shift()?.() })
-  await field('Nombre').fill('Junio')
-  await field('Fecha desde').fill('01/06/2026')
-  await field('Fecha hasta').fill('30/06/2026')
+  await findLabeledField('Nombre').fill('Junio')
+  await findLabeledField('Fecha desde').fill('01/06/2026')
+  await findLabeledField('Fecha hasta').fill('30/06/2026')
   await page.getByText(/^Exigir doble control/).click()
-  await button('Preparar ciclo').click()
-  await shows(/Aun así, puede/)
-  await button('Preparar ciclo').click()
-  await expect.element(field('Nombre')).toHaveValue('')
-  await expect.element(field('Fecha hasta')).toHaveValue('30/06/2026')
+  await findButton('Preparar ciclo').click()
+  await expectVisibleText(/Aun así, puede/)
+  await findButton('Preparar ciclo').click()
+  await expect.element(findLabeledField('Nombre')).toHaveValue('')
+  await expect.element(findLabeledField('Fecha hasta')).toHaveValue('30/06/2026')
   const [first, retry] = posted()
   const terms = { issuerId: 'real', from: '2026-06-01', to: '2026-06-30', requireDualControl: true }
   expect(first).toMatchObject({ name: 'Junio', ...terms })
@@ -94,10 +101,10 @@ test('the check compares with the previous cycle, and the closing report separat
     'GET /cycles/c/trial': { previousPeriod: {}, totalsByCurrency: [compared], anomalies: [] },
     'GET /cycles/c/closure': { balanced: true, counts: {}, byCurrency: [sums] },
   })
-  await button(/^Control previo/).click()
-  await shows(/^\$\s2,00 vs \$\s1,00 \(\+100%\)$/)
-  await button('Acta de cierre').click()
-  await shows(/^Rechazado: \$\s3,00$/)
+  await findButton(/^Control previo/).click()
+  await expectVisibleText(/^\$\s2,00 vs \$\s1,00 \(\+100%\)$/)
+  await findButton('Acta de cierre').click()
+  await expectVisibleText(/^Rechazado: \$\s3,00$/)
 })
 
 test('if the check or the closing report fails, its error is shown', async () => {
@@ -105,8 +112,8 @@ test('if the check or the closing report fails, its error is shown', async () =>
     'GET /cycles/c/trial': errorResponse(500, 'Sin control.'),
     'GET /cycles/c/closure': errorResponse(500, 'Sin acta.'),
   })
-  for (const name of [/^Control previo/, 'Acta de cierre']) await button(name).click()
-  for (const text of ['Sin control.', 'Sin acta.']) await shows(text)
+  for (const name of [/^Control previo/, 'Acta de cierre']) await findButton(name).click()
+  for (const text of ['Sin control.', 'Sin acta.']) await expectVisibleText(text)
 })
 
 test.each([

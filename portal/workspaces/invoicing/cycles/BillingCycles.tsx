@@ -7,8 +7,8 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { BATCH_POLL_MS, formatVoucherCount } from '../bulk/labels.ts'
 import { RecordList, RecordListItem } from '../bulk/RecordList.tsx'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
-import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { ListAndDetail, useIsWideWindow } from '../parts/ListAndDetail.tsx'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { useSelectedRecord } from '../parts/useSelectedRecord.ts'
 import { CycleDetail } from './CycleDetail.tsx'
 import { CycleForm } from './CycleForm.tsx'
@@ -56,9 +56,9 @@ function CycleList({ chosenId, onChoose }: { chosenId?: string; onChoose: (id: s
 }
 
 export function BillingCycles({ setup, onInvoice }: { setup: InvoicingSetup; onInvoice: (id: string) => void }) {
-  const runner = useInvoicingRunner(FAILURE)
+  const runner = useInvoicingAction(FAILURE)
   const choice = useSelectedRecord()
-  const sideBySide = useSideBySide(1024)
+  const sideBySide = useIsWideWindow(1024)
   // Hide the error of the previous cycle.
   function choose(id: string) {
     runner.dismiss()

@@ -6,7 +6,7 @@ import { ActionButton, buttonVariants } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { describeExcludedVouchers, formatVoucherCount, issuerModeLabel } from '../bulk/labels.ts'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import { countProblems } from './CycleSummary.tsx'
 
 const DISCARD_DIALOG = {
@@ -16,7 +16,7 @@ const DISCARD_DIALOG = {
   danger: true,
 }
 
-const issuingDialog = ({ counts, issuer, mode }: BillingCycle) => ({
+const cycleApprovalDialog = ({ counts, issuer, mode }: BillingCycle) => ({
   title: 'Autorizar ciclo de facturación',
   message: `Vamos a emitir ${formatVoucherCount(counts.ready)} de ${issuer} en ${issuerModeLabel(mode)}. ${describeExcludedVouchers(counts.exceptions, 'atención')} Volvemos a comprobar cada documento antes de emitir.`,
   confirm: 'Autorizar emisión',
@@ -25,7 +25,7 @@ const issuingDialog = ({ counts, issuer, mode }: BillingCycle) => ({
 type Props = {
   cycle: BillingCycle
   setup: InvoicingSetup
-  runner: InvoicingRunner
+  runner: InvoicingAction
   /** The buttons that show the preliminary check and the closing report. */
   children: ReactNode
 }
@@ -34,7 +34,7 @@ export function CycleActions({ cycle, setup, runner: { run, busy }, children }: 
   const { id, version, state, counts, canRevise } = cycle
 
   async function approve() {
-    if (await confirmDialog(issuingDialog(cycle)))
+    if (await confirmDialog(cycleApprovalDialog(cycle)))
       await invoicingApi.cycleAction(id, 'approve', { version, confirmed: true })
   }
   async function discard() {

@@ -14,7 +14,7 @@ import { DetailState } from '../bulk/DetailState.tsx'
 import { BATCH_POLL_MS } from '../bulk/labels.ts'
 import { CellButton, VoucherTable } from '../bulk/VoucherTable.tsx'
 import { formatAmount, formatCount } from '../invoice/amounts.ts'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import { CycleActions } from './CycleActions.tsx'
 import { ClosingReportCard, PreIssueCheckCard } from './CycleReports.tsx'
 import { CycleSummary } from './CycleSummary.tsx'
@@ -30,7 +30,7 @@ const EXCEPTIONS = {
   switchLabel: 'Ver ejemplos',
   empty: 'No hay nada para revisar.',
 }
-const FACTS = { Fecha: ({ date }: CycleExample) => formatDate(date) }
+const MIDDLE_COLUMNS = { Fecha: ({ date }: CycleExample) => formatDate(date) }
 
 const CycleIssues = ({ issues }: Pick<BillingCycle, 'issues'>) => (
   <TitledCard title="Lo que necesita atención">
@@ -45,7 +45,7 @@ const CycleIssues = ({ issues }: Pick<BillingCycle, 'issues'>) => (
   </TitledCard>
 )
 
-type Props = { id: string; setup: InvoicingSetup; runner: InvoicingRunner; onInvoice: (id: string) => void }
+type Props = { id: string; setup: InvoicingSetup; runner: InvoicingAction; onInvoice: (id: string) => void }
 
 export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
   const [exceptions, setExceptions] = useState(false)
@@ -54,14 +54,13 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
   const [showsClosingReport, setShowsClosingReport] = useState(false)
   const detail = useQuery({
     queryKey: ['invoicing', 'cycle', id, exceptions, page],
-    // Return the parameter with the data. The previous rows stay visible while the next ones load, and need their own
-    // title.
+    // Store `exceptions` with the data. While other rows are loading, the title must still describe the previous rows.
     queryFn: async () => ({ cycle: await invoicingApi.cycle(id, exceptions, page), exceptions }),
     placeholderData: keepPreviousData,
     refetchInterval: BATCH_POLL_MS,
     staleTime: 0,
-    // Do not cache the pages. Each response also contains the counters of the cycle, so a cached page would show old
-    // ones.
+    // Do not cache the pages. They also contain the cycle's counters, which would be outdated when the user returns to
+    // a page.
     gcTime: 0,
   })
 
@@ -111,7 +110,7 @@ export function CycleDetail({ id, setup, runner, onInvoice }: Props) {
                   renderCustomer={(example) => (
                     <CellButton onClick={() => onInvoice(example.id)}>{example.customer}</CellButton>
                   )}
-                  middleColumns={FACTS}
+                  middleColumns={MIDDLE_COLUMNS}
                   renderTotal={({ totalCents, currency }) => formatAmount(totalCents, currency)}
                   renderSituation={({ state }) => <CycleStatePill state={state} />}
                   empty={empty}

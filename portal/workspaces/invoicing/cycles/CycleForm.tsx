@@ -9,15 +9,15 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { NameField } from '../bulk/NameField.tsx'
 import { useIdempotentDraft } from '../bulk/useIdempotentDraft.ts'
 import { CardForm } from '../parts/Form.tsx'
-import { namedOptions } from '../parts/namedOptions.tsx'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { renderRecordOptions } from '../parts/renderRecordOptions.tsx'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 
 const TITLE = 'Prepará un ciclo de facturación'
 
 type Props = {
   issuers: Issuer[]
-  runner: InvoicingRunner
-  /** Whether preparing is the main action of the page, which it is until a cycle is selected. */
+  runner: InvoicingAction
+  /** Whether to highlight the button as the main action of the page: true until a cycle is selected. */
   isMainAction: boolean
   onCreated: (id: string) => void
 }
@@ -54,7 +54,7 @@ export function CycleForm({ issuers, runner: { run, busy }, isMainAction, onCrea
           <NameField label="Nombre" placeholder="Abonos de octubre" {...field('name')} />
           <Field label="Empresa" required>
             <Select {...choice('issuerId')} value={isIssuerAvailable ? values.issuerId : ''}>
-              {namedOptions(issuers, 'Elegí una empresa')}
+              {renderRecordOptions(issuers, 'Elegí una empresa')}
             </Select>
           </Field>
           <Field label="Fecha desde" required>

@@ -21,7 +21,7 @@ const SUMS = [
   ['Sin encolar', 'unqueuedCents'],
 ] as const
 
-const formatChange = (percent: number | null) =>
+const formatPercentChange = (percent: number | null) =>
   percent == null ? '' : ` (${percent > 0 ? '+' : ''}${percent.toLocaleString('es-AR')}%)`
 
 function Anomalies({ anomalies }: Pick<CycleTrial, 'anomalies'>) {
@@ -62,7 +62,7 @@ export function PreIssueCheckCard({ id }: { id: string }) {
               <p key={currency} className={BOX}>
                 <span className="font-semibold">{currency}</span>
                 <span>
-                  {`${formatAmount(currentCents, currency)} vs ${formatAmount(previousCents, currency)}${formatChange(deltaPct)}`}
+                  {`${formatAmount(currentCents, currency)} vs ${formatAmount(previousCents, currency)}${formatPercentChange(deltaPct)}`}
                 </span>
               </p>
             ))}

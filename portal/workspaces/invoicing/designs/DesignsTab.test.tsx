@@ -2,24 +2,31 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { button, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
+import {
+  clickInDialog,
+  expectVisibleText,
+  findButton,
+  findLabeledField,
+  type Responses,
+  renderInvoicingTab,
+} from '../screen.fixture.tsx'
 import { DesignsTab } from './DesignsTab.tsx'
 
 const FORMAT = { id: 'f', name: 'Renovado', color: '#0b4f8a', footer: '', issuerId: 'real', layout: true, revision: 3 }
 const open = (responses: Responses) =>
-  openTab((runner) => <DesignsTab {...runner} setup={{ ...SETUP, designs: [FORMAT] }} />, responses)
+  renderInvoicingTab((runner) => <DesignsTab {...runner} setup={{ ...SETUP, designs: [FORMAT] }} />, responses)
 const logo = (bytes: number) => new File([new Uint8Array(bytes)], 'logo.png', { type: 'image/png' })
 
 test('a logo that is too large does not replace the previous one, and "Nuevo" starts a new design', async () => {
   const { posted } = await open({ 'POST /designs': {} })
-  await button(/^Renovado/).click()
-  await button('Nuevo').click()
+  await findButton(/^Renovado/).click()
+  await findButton('Nuevo').click()
   await page.getByRole('textbox', { name: 'Nombre' }).fill('Azul')
-  await userEvent.upload(field('Logo'), logo(3))
+  await userEvent.upload(findLabeledField('Logo'), logo(3))
   await expect.element(page.getByAltText('Logo')).toBeInTheDocument()
   await userEvent.upload(page.getByLabelText('Logo').first(), logo(2_097_153))
-  await shows('Usá un logo de hasta 2 MB.')
-  await button('Guardar diseño').click()
+  await expectVisibleText('Usá un logo de hasta 2 MB.')
+  await findButton('Guardar diseño').click()
   await expect
     .poll(posted)
     .toEqual([{ name: 'Azul', color: '#27272f', footer: '', logo: 'data:image/png;base64,AAAA' }])
@@ -27,10 +34,10 @@ test('a logo that is too large does not replace the previous one, and "Nuevo" st
 
 test('approving a format sends the displayed revision, and after an error response the format stays pending', async () => {
   const { posted } = await open({ 'POST /designs/f/approve': errorResponse(409, 'El formato cambió.') })
-  await button('Revisar factura').click()
-  await button('Usar este formato').click()
+  await findButton('Revisar factura').click()
+  await findButton('Usar este formato').click()
   await clickInDialog('Confirmar formato')
-  await shows('El formato cambió.')
-  await shows('Cruz del Sur · Pendiente de tu revisión')
+  await expectVisibleText('El formato cambió.')
+  await expectVisibleText('Cruz del Sur · Pendiente de tu revisión')
   expect(posted()).toEqual([{ revision: 3, confirmed: true }])
 })

@@ -1,9 +1,9 @@
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import type { PageRunner } from '../parts/useCardRunner.ts'
+import type { PageActionProps } from '../parts/useCardAction.ts'
 import { InvoiceDesignEditor } from './InvoiceDesignEditor.tsx'
 import { PreparedInvoiceFormats } from './PreparedInvoiceFormats.tsx'
 
-export function DesignsTab(tab: PageRunner & { setup: InvoicingSetup }) {
+export function DesignsTab(tab: PageActionProps & { setup: InvoicingSetup }) {
   return (
     <>
       <PreparedInvoiceFormats {...tab} />

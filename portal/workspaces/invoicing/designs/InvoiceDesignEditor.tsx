@@ -1,4 +1,4 @@
-import { readBase64 } from '#base/readBase64.ts'
+import { readAsBase64 } from '#base/readAsBase64.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoiceDesign, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
@@ -10,7 +10,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { FileField } from '../parts/FileField.tsx'
 import { PickList } from '../parts/PickList.tsx'
 import { RecordFormCard } from '../parts/RecordFormCard.tsx'
-import type { PageRunner } from '../parts/useCardRunner.ts'
+import type { PageActionProps } from '../parts/useCardAction.ts'
 import { useRecordForm } from '../parts/useRecordForm.ts'
 
 const BLANK: InvoiceDesign = { name: '', color: '#27272f', footer: '' }
@@ -25,7 +25,7 @@ const MAX_LOGO_BYTES = 2 * 1024 * 1024
 async function readLogo(file: File) {
   if (!LOGO_TYPES.includes(file.type)) throw new Error('Usá un logo en PNG o JPEG.')
   if (file.size > MAX_LOGO_BYTES) throw new Error('Usá un logo de hasta 2 MB.')
-  return `data:${file.type};base64,${await readBase64(file)}`
+  return `data:${file.type};base64,${await readAsBase64(file)}`
 }
 
 function renderLogo({ logo }: InvoiceDesign) {
@@ -46,11 +46,11 @@ const DesignSample = ({ design }: { design: InvoiceDesign }) => (
   </>
 )
 
-export function InvoiceDesignEditor({ setup, run, busy }: PageRunner & { setup: InvoicingSetup }) {
+export function InvoiceDesignEditor({ setup, run, busy }: PageActionProps & { setup: InvoicingSetup }) {
   const form = useRecordForm(DESIGN_FORM_OPTIONS, { run, busy })
   const { values: design, change, action } = form
 
-  // Do not run this as an action of the page, which would ignore the chosen file while another action is running.
+  // Do not use `action.run` for this. While another action is running, it would ignore the chosen file.
   async function loadLogo(file: File) {
     action.dismiss()
     try {

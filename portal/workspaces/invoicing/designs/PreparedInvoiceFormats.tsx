@@ -5,10 +5,10 @@ import type { InvoiceDesign, InvoicingSetup } from '#core/api/invoicing/setupRec
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
-import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../../shared/page/PlainList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
-import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
+import { type PageActionProps, useCardAction } from '../parts/useCardAction.ts'
 
 const APPROVAL_DIALOG = {
   title: 'Usar este formato de factura',
@@ -17,10 +17,10 @@ const APPROVAL_DIALOG = {
   confirm: 'Confirmar formato',
 }
 
-type Props = PageRunner & { setup: InvoicingSetup }
+type Props = PageActionProps & { setup: InvoicingSetup }
 
 function FormatReview({ format, setup, ...page }: Props & { format: InvoiceDesign }) {
-  const action = useCardRunner(page)
+  const action = useCardAction(page)
   const { id = '', name, revision, approved } = format
 
   async function approve() {
@@ -52,7 +52,7 @@ export function PreparedInvoiceFormats({ setup, run, busy }: Props) {
       title="Formatos preparados para tu empresa"
       description="Revisá cómo queda la factura antes de usar el formato. Conservamos el diseño de cada comprobante emitido."
     >
-      <LineList>
+      <PlainList>
         {formats.flatMap((format) => {
           const { id, name, issuerId, approved } = format
           const isOpen = id === openId
@@ -64,13 +64,13 @@ export function PreparedInvoiceFormats({ setup, run, busy }: Props) {
           )
           const stateText = approved ? 'Listo para usar' : 'Pendiente de tu revisión'
           return [
-            <Line key={id} detail={joinWithDots(issuer?.name, stateText)} end={toggle}>
+            <PlainListItem key={id} detail={joinWithDots(issuer?.name, stateText)} end={toggle}>
               {name}
-            </Line>,
+            </PlainListItem>,
             isOpen && <FormatReview key={`${id} review`} format={format} setup={setup} run={run} busy={busy} />,
           ]
         })}
-      </LineList>
+      </PlainList>
     </TitledCard>
   )
 }

@@ -7,7 +7,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 
 export const VAT_CONDITION_SHORT_LABELS = new Map([
   [1, 'Responsable inscripto'],
@@ -18,18 +18,19 @@ export const VAT_CONDITION_SHORT_LABELS = new Map([
 
 const CUIT_DOCUMENT = 80
 
-const NOT_CHOSEN_YET = 'Este cliente todavía no está en el comprobante. Buscalo y guardalo, o elegí otro arriba.'
+const CUSTOMER_NOT_CHOSEN_MESSAGE =
+  'Este cliente todavía no está en el comprobante. Buscalo y guardalo, o elegí otro arriba.'
 
 type SuggestedCustomer = Taxpayer & { vatCondition: number }
 
 /** Runs a step on Enter, and keeps Enter from submitting the surrounding invoice form. */
-const onEnter = (step: () => unknown) => (event: KeyboardEvent) => {
+const runOnEnterKey = (step: () => unknown) => (event: KeyboardEvent) => {
   if (event.key !== 'Enter') return
   event.preventDefault()
   step()
 }
 
-export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFound: (customer: Customer) => void }) {
+export function CuitLookup({ runner, onFound }: { runner: InvoicingAction; onFound: (customer: Customer) => void }) {
   const [cuit, setCuit] = useState('')
   const [suggestion, setSuggestion] = useState<SuggestedCustomer>()
   const isComplete = digitsOf(cuit).length === 11
@@ -54,17 +55,18 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
         <Field label="CUIT del cliente" labelClassName="sr-only" className="max-w-100 grow basis-56">
           <TextInput
             autoFocus
-            // Saving the invoice now would bill the customer who was chosen before.
-            ref={(input) => input?.setCustomValidity(cuit.trim() && NOT_CHOSEN_YET)}
+            // Make the input invalid while it contains a CUIT. Otherwise the invoice could be saved for the customer
+            // who was chosen before.
+            ref={(input) => input?.setCustomValidity(cuit.trim() && CUSTOMER_NOT_CHOSEN_MESSAGE)}
             placeholder="Ingresá los 11 dígitos del CUIT (ej. 30712345671)"
             inputMode="numeric"
             value={cuit}
             onChange={(text) => {
               setCuit(text)
-              // The suggestion belongs to the previous number.
+              // Remove the suggestion, because it belongs to the previous CUIT.
               setSuggestion(undefined)
             }}
-            onKeyDown={onEnter(lookUp)}
+            onKeyDown={runOnEnterKey(lookUp)}
           />
         </Field>
         <Button disabled={!isComplete} onClick={lookUp}>
@@ -79,7 +81,7 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
               placeholder="Razón social"
               value={suggestion.name}
               onChange={(name) => setSuggestion({ ...suggestion, name })}
-              onKeyDown={onEnter(saveCustomer)}
+              onKeyDown={runOnEnterKey(saveCustomer)}
             />
           </Field>
           <Field label="Condición frente al IVA">
@@ -96,7 +98,7 @@ export function CuitLookup({ runner, onFound }: { runner: InvoicingRunner; onFou
               placeholder="Domicilio fiscal"
               value={suggestion.address}
               onChange={(address) => setSuggestion({ ...suggestion, address })}
-              onKeyDown={onEnter(saveCustomer)}
+              onKeyDown={runOnEnterKey(saveCustomer)}
             />
           </Field>
           <Button

@@ -12,7 +12,8 @@ export function ExchangeRate({ form: { invoice, change, runner } }: { form: Invo
   const { issuerId, date, exchangeRateId, exchangeRateSource: source, paysSameCurrency = false } = invoice
   const rate = String(invoice.exchangeRate ?? '')
   const rateInput = useRef<HTMLInputElement>(null)
-  // This input replaces a typed comma with a point. In some regions, the comma separates thousands, so check both.
+  // Warn if the user seems to have typed a thousands separator. The input has replaced a comma with a point, so check
+  // the text with both.
   const warning = thousandsWarning(rate) || thousandsWarning(rate.replace('.', ','))
 
   function fetchOfficialRate() {

@@ -7,7 +7,7 @@ import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { CONCEPT_LABELS } from '../invoice/vouchers.ts'
-import { changesForIssuer, NO_EXCHANGE_RATE } from './dependentChanges.ts'
+import { changesForChosenIssuer, NO_EXCHANGE_RATE } from './dependentChanges.ts'
 import { ExchangeRate } from './ExchangeRate.tsx'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
@@ -19,14 +19,15 @@ export function FiscalFields({ form }: { form: InvoiceForm }) {
 
   function chooseIssuer(id: string) {
     const issuer = setup.issuers.find((issuer) => issuer.id === id)
-    if (issuer) change(changesForIssuer(invoice, issuer))
+    if (issuer) change(changesForChosenIssuer(invoice, issuer))
   }
 
   return (
     <div className="grid @2xl:grid-cols-[repeat(2,minmax(0,1fr))_minmax(0,1.35fr)_minmax(0,1fr)] @sm:grid-cols-2 grid-cols-1 gap-3">
       <Field label="Emisor" className="@sm:col-span-2">
         <Select
-          // After a company switch, the chosen issuer is no longer available. The draft must not be saved for it.
+          // If the issuer of a new invoice is not in the list after a company switch, this required field is empty and
+          // prevents saving. For a stored draft, the field is disabled, and `InvoiceEditor` prevents saving.
           required={Boolean(invoice.issuerId)}
           disabled={form.isOfOtherCompany}
           value={form.issuer?.id ?? ''}

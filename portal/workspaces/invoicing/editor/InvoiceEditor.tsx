@@ -3,7 +3,7 @@ import { joinWithDots } from '#base/text.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
-import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
+import { useSaveTextForRecovery } from '#kit/unsaved/recovery.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { formatPointOfSale } from '../invoice/vouchers.ts'
@@ -11,17 +11,17 @@ import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { VoucherHeading } from '../parts/VoucherHeading.tsx'
 import { CustomerChoice } from './CustomerChoice.tsx'
 import { FiscalFields } from './FiscalFields.tsx'
+import { InvoiceFooterFields } from './InvoiceFooterFields.tsx'
 import { InvoiceLines } from './InvoiceLines.tsx'
 import { LivePreview } from './LivePreview.tsx'
-import { Remarks } from './Remarks.tsx'
-import { recoveryIdFor } from './recovery.ts'
+import { invoiceRecoveryId } from './recovery.ts'
 import { computeTypedTotals, fingerprintOf, toInvoiceDraft } from './typedInvoice.ts'
 import { useInvoiceForm } from './useInvoiceForm.ts'
 
 type Props = {
-  /** The record to edit. Only the first value is used: another record needs a new editor (`key`). */
+  /** The record to edit. Later values are ignored: to edit another record, render a new editor with another `key`. */
   initial: InvoiceDraft
-  /** Whether `initial` is recovered work. Leaving it needs confirmation from the start, and its request key is kept. */
+  /** Whether `initial` contains recovered changes that the user has not saved yet. */
   unsaved?: boolean
   setup: InvoicingSetup
   busy: boolean
@@ -30,7 +30,7 @@ type Props = {
   onDirtyChange: (dirty: boolean) => void
 }
 
-/** The form for a draft. It is issued later, from its sheet. */
+/** The form for a draft. The user issues the invoice later, in `InvoiceSheet`. */
 export function InvoiceEditor({ initial, unsaved = false, setup, busy, ...handlers }: Props) {
   const { onSave, onCancel, onDirtyChange } = handlers
   const form = useInvoiceForm(initial, setup)
@@ -43,9 +43,9 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, ...handle
   const dirty = unsaved || fingerprintOf(invoice) !== initialState.fingerprint
   useEffect(() => onDirtyChange(dirty), [dirty, onDirtyChange])
   const buildRecord = () => ({ ...toInvoiceDraft(invoice), requestKey: initialState.requestKey })
-  useSaveForRecovery(recoveryIdFor(initialState.requestKey), () => (dirty ? buildRecord() : undefined))
+  useSaveTextForRecovery(invoiceRecoveryId(initialState.requestKey), () => (dirty ? buildRecord() : undefined))
 
-  // Once the right company is chosen, the message of `submitInvoiceDraft` is no longer true.
+  // Remove the error about the wrong company as soon as the user has switched back.
   useEffect(() => {
     if (!isOfOtherCompany) dismiss()
   }, [isOfOtherCompany, dismiss])
@@ -98,7 +98,7 @@ export function InvoiceEditor({ initial, unsaved = false, setup, busy, ...handle
             </div>
           </TitledCard>
           <InvoiceLines form={form} totals={totals} />
-          <Remarks form={form} totalCents={totals.totalCents} />
+          <InvoiceFooterFields form={form} totalCents={totals.totalCents} />
         </div>
         <LivePreview form={form} totals={totals}>
           <Button type="submit" variant="dark">

@@ -1,5 +1,5 @@
 import { type ComponentProps, type MouseEvent, memo, type ReactNode } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { selectText } from '#base/mouseButton.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
@@ -14,18 +14,18 @@ import { ArrowsRightLeftIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
 import { thousandsWarning } from '../../shared/figures.ts'
-import { parseVatChoice, vatChoiceOf } from '../invoice/vatChoice.ts'
+import { parseVatChoice, toVatChoice } from '../invoice/vatChoice.ts'
 import { formatRate } from '../invoice/vouchers.ts'
-import { changesForProduct } from './dependentChanges.ts'
+import { changesForChosenProduct } from './dependentChanges.ts'
 import type { TypedLine } from './typedInvoice.ts'
 
 export const LINE_COLUMNS = '@4xl:grid-cols-[minmax(0,1fr)_4.5rem_9.5rem_7.25rem_4.5rem_8.25rem_2rem]'
 
 /**
- * The rules that are the same for all lines. `fromOrder`: products and prices come from a marketplace order and are
- * fixed.
+ * What all lines of the invoice have in common. `fromOrder`: whether products and prices come from a marketplace order,
+ * and cannot be changed.
  */
-export type LineRules = {
+export type CommonLineProps = {
   letter: string
   currency: string
   fromOrder: boolean
@@ -36,7 +36,7 @@ export type LineRules = {
 
 type Props = {
   line: TypedLine
-  rules: LineRules
+  rules: CommonLineProps
   totalCents: Cents | null | undefined
   isNew: boolean
   isOnly: boolean
@@ -44,7 +44,7 @@ type Props = {
 }
 
 /** A field whose label is visible only in the narrow layout, which has no column headings. */
-const Cell = ({ className, ...field }: ComponentProps<typeof Field>) => (
+const ItemRowField = ({ className, ...field }: ComponentProps<typeof Field>) => (
   <Field
     {...field}
     className={classNames('gap-1', className)}
@@ -76,7 +76,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
 
   function chooseProduct(id: string) {
     const product = catalogue.find((product) => product.id === id)
-    change(product ? changesForProduct(product) : { productId: undefined })
+    change(product ? changesForChosenProduct(product) : { productId: undefined })
   }
 
   return (
@@ -86,7 +86,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
       className={`grid @2xl:grid-cols-[5.5rem_minmax(0,1fr)_8rem_5.5rem_11rem] grid-cols-2 gap-2 border-t px-4.5 py-3 [contain-intrinsic-height:auto_8rem] [content-visibility:auto] ${LINE_COLUMNS}`}
     >
       <div className="@4xl:col-span-1 col-span-full grid @2xl:@max-4xl:grid-cols-[minmax(0,1fr)_17rem] grid-cols-1 content-start items-start @2xl:@max-4xl:gap-2 gap-1">
-        <Cell label="Descripción">
+        <ItemRowField label="Descripción">
           <TextInput
             aria-label="Descripción"
             placeholder="Descripción del producto o servicio"
@@ -95,7 +95,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             value={line.description}
             onChange={(description) => change({ description })}
           />
-        </Cell>
+        </ItemRowField>
         {catalogue.length > 0 && (
           <Select
             aria-label="Elegir producto del catálogo"
@@ -108,7 +108,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           </Select>
         )}
       </div>
-      <Cell label="Cantidad">
+      <ItemRowField label="Cantidad">
         <TextInput
           aria-label="Cantidad"
           inputMode="decimal"
@@ -116,12 +116,13 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           pattern="\s*\d{1,9}([.,]\d{1,6})?\s*"
           title="Escribí el número sin separar los miles, con hasta seis decimales."
           value={quantity}
-          // "3" replaces the proposed 1. In another quantity, the user may want to correct a digit.
+          // Select the proposed quantity 1, so that typing "3" replaces it. In any other quantity, the user may want to
+          // correct a single digit.
           onFocus={quantity === '1' ? selectText : undefined}
           onChange={(text) => change({ quantity: text })}
         />
-      </Cell>
-      <Cell label={line.priceIncludesVat ? 'Precio con IVA' : showsVat ? 'Precio sin IVA' : 'Precio'}>
+      </ItemRowField>
+      <ItemRowField label={line.priceIncludesVat ? 'Precio con IVA' : showsVat ? 'Precio sin IVA' : 'Precio'}>
         <AmountInput
           aria-label="Precio unitario"
           placeholder="0,00"
@@ -144,21 +145,21 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
             {line.priceIncludesVat ? 'Con IVA incluido' : 'Sin IVA'}
           </ActionButton>
         )}
-      </Cell>
-      <Cell label="IVA">
+      </ItemRowField>
+      <ItemRowField label="IVA">
         <Select
           aria-label="Alícuota de IVA"
           searchable={false}
           disabled={!showsVat}
-          value={showsVat ? vatChoiceOf(line) : ''}
+          value={showsVat ? toVatChoice(line) : ''}
           // A prepared draft may have a VAT rate that is not in the list. Show it, because it is part of the total.
           placeholder={line.vatBp == null ? undefined : formatRate(line.vatBp)}
           onChange={({ target }) => change(parseVatChoice(target.value))}
         >
           {rules.vatOptions}
         </Select>
-      </Cell>
-      <Cell label="Descuento %">
+      </ItemRowField>
+      <ItemRowField label="Descuento %">
         <NumberInput
           aria-label="Descuento porcentual"
           min={0}
@@ -168,7 +169,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
           value={line.discount}
           onChange={(discount) => change({ discount })}
         />
-      </Cell>
+      </ItemRowField>
       <div className="relative @2xl:col-span-1 @4xl:col-span-2 col-span-full @2xl:@max-4xl:mt-5 flex h-9 items-center justify-end gap-2">
         <span className="@4xl:sr-only @2xl:absolute -top-5 right-10 mr-auto text-caption text-muted">Subtotal</span>
         <span className="figures whitespace-nowrap font-semibold">{formatCents(totalCents, currency)}</span>
@@ -178,7 +179,7 @@ export const InvoiceItemRow = memo(function InvoiceItemRow({
       </div>
       {warning && (
         <p role="status" className="col-span-full text-caption text-warn">
-          <span ref={announce}>{warning}</span>
+          <span ref={announceToScreenReaders}>{warning}</span>
         </p>
       )}
     </li>

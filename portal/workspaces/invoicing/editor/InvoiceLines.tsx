@@ -5,15 +5,20 @@ import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { vatChoices } from '../invoice/vatChoice.ts'
+import { createVatChoices } from '../invoice/vatChoice.ts'
 import { FCE_NOTE_TYPES } from '../invoice/vouchers.ts'
-import { InvoiceItemRow, LINE_COLUMNS, type LineRules } from './InvoiceItemRow.tsx'
+import { type CommonLineProps, InvoiceItemRow, LINE_COLUMNS } from './InvoiceItemRow.tsx'
 import { BLANK_ITEM } from './newInvoice.ts'
 import { OtherTaxes } from './OtherTaxes.tsx'
 import { toTypedLine } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
-function useLineRules({ setup: { products, vat }, invoice, currency, voucher: { letter } }: InvoiceForm): LineRules {
+function useCommonLineProps({
+  setup: { products, vat },
+  invoice,
+  currency,
+  voucher: { letter },
+}: InvoiceForm): CommonLineProps {
   const fromOrder = Boolean(invoice.sourceOrderId)
   return useMemo(() => {
     const catalogue = products.filter((product) => product.active && (product.currency || 'ARS') === currency)
@@ -24,10 +29,10 @@ function useLineRules({ setup: { products, vat }, invoice, currency, voucher: { 
       catalogue,
       productOptions: renderOptions([
         ['', 'Elegir del catálogo (opcional)…'],
-        // With the code, because products with the same name may have different prices.
+        // Show the product code, because products with the same name may have different prices.
         ...catalogue.map(({ id = '', sku, name }) => [id, sku ? `${sku} — ${name}` : name] as const),
       ]),
-      vatOptions: renderOptions(vatChoices(vat, letter === 'C' ? 'No discrimina' : 'Elegir IVA')),
+      vatOptions: renderOptions(createVatChoices(vat, letter === 'C' ? 'No discrimina' : 'Elegir IVA')),
     }
   }, [products, vat, currency, letter, fromOrder])
 }
@@ -35,7 +40,7 @@ function useLineRules({ setup: { products, vat }, invoice, currency, voucher: { 
 export function InvoiceLines({ form, totals }: { form: InvoiceForm; totals: InvoiceTotals }) {
   const { invoice, change } = form
   const { lines } = invoice
-  const rules = useLineRules(form)
+  const rules = useCommonLineProps(form)
   const [addedKey, setAdded] = useState<number>()
 
   function addLine() {

@@ -14,12 +14,12 @@ import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const MAX_MISSING_SHOWN = 4
 
-function listSubtotals(totals: InvoiceTotals, letter: string): Array<readonly [string, number | null]> {
+function listSubtotals(totals: InvoiceTotals, voucherLetter: string): Array<readonly [string, number | null]> {
   const groups = totals.vatGroups.map(({ bp, amountCents }) => [`IVA ${formatRate(bp)}`, amountCents] as const)
   const others = { Exento: totals.exemptCents, 'No gravado': totals.untaxedCents, 'Otros impuestos': totals.taxCents }
   return [
     ['Neto gravado', totals.netCents],
-    ...(groups.length || letter === 'C' ? groups : [['IVA', totals.vatCents] as const]),
+    ...(groups.length || voucherLetter === 'C' ? groups : [['IVA', totals.vatCents] as const]),
     ...Object.entries(others).filter(([, cents]) => cents > 0),
   ]
 }

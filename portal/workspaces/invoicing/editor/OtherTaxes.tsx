@@ -11,7 +11,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { EDITOR_TAX_KINDS } from '../invoice/vouchers.ts'
 import { CollapsibleSection } from '../parts/CollapsibleSection.tsx'
-import { INCOMPLETE_TAX, isTaxIncomplete, type TypedTax, toTypedTax } from './typedInvoice.ts'
+import { INCOMPLETE_TAX_MESSAGE, isTaxIncomplete, type TypedTax, toTypedTax } from './typedInvoice.ts'
 import type { InvoiceForm } from './useInvoiceForm.ts'
 
 const BLANK_TAX = { id: 99, description: '', baseCents: null, amountCents: null, rateBp: null }
@@ -41,7 +41,7 @@ export function OtherTaxes({ form: { invoice, currency, change } }: { form: Invo
       startsOpen={taxes.length > 0}
       summary={<>Otros impuestos y percepciones {taxes.length > 0 && <Pill>{taxes.length}</Pill>}</>}
     >
-      {hasInvalidField && taxes.some(isTaxIncomplete) && <Warning role="alert">{INCOMPLETE_TAX}</Warning>}
+      {hasInvalidField && taxes.some(isTaxIncomplete) && <Warning role="alert">{INCOMPLETE_TAX_MESSAGE}</Warning>}
       {taxes.map((tax) => (
         <div
           key={tax.key}

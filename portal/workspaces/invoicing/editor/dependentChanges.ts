@@ -7,27 +7,34 @@ type Change = Partial<TypedInvoice>
 
 export const NO_EXCHANGE_RATE = { exchangeRateId: null, exchangeRate: null, exchangeRateSource: null } satisfies Change
 
-/** Returns the voucher type for this issuer and customer. A stored draft keeps its type, because it may be a note. */
-const matchingVoucherType = ({ id, type }: TypedInvoice, issuer?: Issuer, customer?: Customer) =>
+/**
+ * Returns the voucher type for this issuer and customer. A stored draft keeps its type, because it may be a credit or
+ * debit note.
+ */
+const chooseVoucherType = ({ id, type }: TypedInvoice, issuer?: Issuer, customer?: Customer) =>
   id || !issuer ? type : defaultVoucherType(issuer.taxCondition, customer?.vatCondition)
 
-export const changesForCustomer = (invoice: TypedInvoice, issuer: Issuer | undefined, customer?: Customer): Change => ({
+export const changesForChosenCustomer = (
+  invoice: TypedInvoice,
+  issuer: Issuer | undefined,
+  customer?: Customer,
+): Change => ({
   customer,
-  type: matchingVoucherType(invoice, issuer, customer),
+  type: chooseVoucherType(invoice, issuer, customer),
 })
 
-export const changesForIssuer = (invoice: TypedInvoice, issuer: Issuer): Change => ({
+export const changesForChosenIssuer = (invoice: TypedInvoice, issuer: Issuer): Change => ({
   ...NO_EXCHANGE_RATE,
   issuerId: issuer.id,
   pointOfSale: issuer.pointOfSale,
-  type: matchingVoucherType(invoice, issuer, invoice.customer),
+  type: chooseVoucherType(invoice, issuer, invoice.customer),
 })
 
 /**
  * Returns the changes for another currency. All amounts are cleared, because an amount in pesos would otherwise become
  * the same number of dollars.
  */
-export const changesForCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency): Change => ({
+export const changesForChosenCurrency = ({ lines }: TypedInvoice, currency: InvoiceCurrency): Change => ({
   ...NO_EXCHANGE_RATE,
   currency,
   lines: lines.map((line) => ({ ...line, productId: undefined, price: null })),
@@ -37,7 +44,7 @@ export const changesForCurrency = ({ lines }: TypedInvoice, currency: InvoiceCur
 })
 
 /** Returns the values of a line for a product of the catalogue, whose prices do not include VAT. */
-export const changesForProduct = ({
+export const changesForChosenProduct = ({
   id,
   name,
   unitPriceCents,

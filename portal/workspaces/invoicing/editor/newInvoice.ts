@@ -11,7 +11,9 @@ export const BLANK_ITEM: InvoiceItem = {
   taxType: 'taxed',
 }
 
-/** Returns a new invoice. Without a customer, its type is the one for a registered taxpayer. */
+/**
+ * Returns a new invoice. Without a customer, its voucher type is the one for customers who are registered taxpayers.
+ */
 export const createBlankInvoice = (issuer: Issuer | undefined, customer?: Customer): InvoiceDraft => ({
   issuerId: issuer?.id,
   customer,

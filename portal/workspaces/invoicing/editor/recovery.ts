@@ -6,7 +6,7 @@ import { isRecordList } from '../../shared/validateResponse.ts'
 const ID_PREFIX = 'factura:'
 
 /** The request key identifies the invoice, which may have no id yet. */
-export const recoveryIdFor = (requestKey: string) => ID_PREFIX + requestKey
+export const invoiceRecoveryId = (requestKey: string) => ID_PREFIX + requestKey
 
 export const INVOICE_RECOVERY: RecoveryKind<InvoiceDraft> = {
   read: () =>

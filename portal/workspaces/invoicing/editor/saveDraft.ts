@@ -6,7 +6,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { invoiceStateLabel, isEditable } from '../invoice/states.ts'
 
-function confirmReplace({ totals, currency }: Invoice) {
+function confirmReplacingNewerVersion({ totals, currency }: Invoice) {
   const total = totals?.totalCents == null ? '' : `, por ${formatAmount(totals.totalCents, currency)}`
   return confirmDialog({
     title: 'Hay una versión más nueva',
@@ -29,7 +29,7 @@ async function saveStoredDraft(record: InvoiceDraft & { id: string }): Promise<I
       throw new Error(
         `Mientras lo editabas, este comprobante pasó a «${invoiceStateLabel(stored)}» y ya no se puede cambiar. No guardamos lo que escribiste.`,
       )
-    if (!stored || stored.version === record.version || !(await confirmReplace(stored))) throw error
+    if (!stored || stored.version === record.version || !(await confirmReplacingNewerVersion(stored))) throw error
     return invoicingApi.draft({ ...record, version: stored.version })
   }
 }
@@ -37,15 +37,18 @@ async function saveStoredDraft(record: InvoiceDraft & { id: string }): Promise<I
 export function useSaveDraft() {
   const lostResponseKey = useRef<string>(undefined)
 
-  /** Saves a draft. `mayBeStored`: an earlier save, whose outcome is unknown, may already have created this invoice. */
+  /**
+   * Saves a draft. Set `mayBeStored` if an earlier save may already have created the invoice, for example before a
+   * reload.
+   */
   return async (record: InvoiceDraft, { mayBeStored }: { mayBeStored?: boolean } = {}): Promise<Invoice> => {
     if (record.id) return saveStoredDraft({ ...record, id: record.id })
     const created = await invoicingApi.draft(record).catch((error) => {
       if (isOutage(error)) lostResponseKey.current = record.requestKey
       throw error
     })
-    // For a repeated request key, the server returns the invoice as the first save has created it. Save it again to
-    // include later changes.
+    // If the server already knows the request key, it returns the invoice as it was first saved. Save again to include
+    // later changes.
     const { id, version } = created
     const isRepeated = mayBeStored || lostResponseKey.current === record.requestKey
     return isRepeated ? invoicingApi.draft({ ...record, id, version }) : created

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
-import { ITEM, ownRow, UNISSUED } from '../samples.fixture.ts'
+import { ITEM, sampleInvoiceRow, UNISSUED } from '../samples.fixture.ts'
 import { listMissingFields, toInvoiceDraft, toTypedInvoice } from './typedInvoice.ts'
 
 const openAndSave = (record: InvoiceDraft) => toInvoiceDraft(toTypedInvoice(record))
 
 test('saving an unchanged draft loses no data', () => {
-  const { invoice } = ownRow('Ana', {
+  const { invoice } = sampleInvoiceRow('Ana', {
     ...UNISSUED,
     currency: 'USD',
     exchangeRate: '1450.5',

@@ -5,7 +5,7 @@ import { centsToText } from '../invoice/amounts.ts'
 import { computeInvoiceTotals } from '../invoice/totals.ts'
 import { lacksVatRate } from '../invoice/vouchers.ts'
 
-export const INCOMPLETE_TAX = 'Completá la base, el importe de la fuente y la alícuota de cada impuesto.'
+export const INCOMPLETE_TAX_MESSAGE = 'Completá la base, el importe de la fuente y la alícuota de cada impuesto.'
 
 /** NaN if the typed text is not a valid number. */
 type Percent = number | null | undefined
@@ -24,7 +24,7 @@ export type TypedTax = Pick<InvoiceTax, 'id' | 'description'> & {
 }
 
 export type TypedInvoice = Omit<InvoiceDraft, 'pointOfSale' | 'items' | 'taxes' | 'secondDueTotalCents'> & {
-  /** Undefined until the user types it: the default of the issuer is used then. Null if the field was emptied. */
+  /** The typed point of sale. Null if the user has emptied the field. While undefined, the issuer's default is used. */
   pointOfSale?: number | null
   lines: TypedLine[]
   taxes: TypedTax[]
@@ -57,22 +57,22 @@ export const toTypedInvoice = ({ items, taxes, secondDueTotalCents, ...record }:
   secondDue: secondDueTotalCents ?? null,
 })
 
-const centsOrNull = (amount: TypedAmount) => (typeof amount === 'number' ? amount : null)
+const toCentsOrNull = (amount: TypedAmount) => (typeof amount === 'number' ? amount : null)
 const toBasisPoints = (percent: Percent) => Math.round((percent ?? 0) * 100) || 0
 
 const toInvoiceItem = ({ key: _, price, discount, ...line }: TypedLine): InvoiceItem => ({
   ...line,
-  unitPriceCents: centsOrNull(price),
+  unitPriceCents: toCentsOrNull(price),
   discountBp: toBasisPoints(discount),
 })
 
-export function computeTypedTotals({ lines, taxes }: TypedInvoice, letter: string) {
-  const prices = lines.map(({ price }) => centsToText(centsOrNull(price)))
+export function computeTypedTotals({ lines, taxes }: TypedInvoice, voucherLetter: string) {
+  const prices = lines.map(({ price }) => centsToText(toCentsOrNull(price)))
   return computeInvoiceTotals(
     lines.map(toInvoiceItem),
     prices,
-    taxes.map(({ amount }) => centsToText(centsOrNull(amount))),
-    letter,
+    taxes.map(({ amount }) => centsToText(toCentsOrNull(amount))),
+    voucherLetter,
   )
 }
 
@@ -91,11 +91,11 @@ export function toInvoiceDraft({ lines, taxes, secondDue, ...record }: TypedInvo
     items: lines.map(toInvoiceItem),
     taxes: taxes.map(({ key: _, base, amount, rate, ...tax }) => ({
       ...tax,
-      baseCents: centsOrNull(base),
-      amountCents: centsOrNull(amount),
+      baseCents: toCentsOrNull(base),
+      amountCents: toCentsOrNull(amount),
       rateBp: toBasisPoints(rate),
     })),
-    secondDueTotalCents: record.secondPaymentDue ? centsOrNull(secondDue) : null,
+    secondDueTotalCents: record.secondPaymentDue ? toCentsOrNull(secondDue) : null,
     paymentCoupon: coupon.length ? Object.fromEntries(coupon) : null,
   }
 }
@@ -108,11 +108,11 @@ export const fingerprintOf = (invoice: TypedInvoice) =>
   })
 
 /** Lists what is missing before the invoice can be issued. The draft can be saved without it. */
-export function listMissingFields({ customer, lines }: TypedInvoice, letter: string): string[] {
+export function listMissingFields({ customer, lines }: TypedInvoice, voucherLetter: string): string[] {
   const inLines = lines.flatMap((line, index) => {
     const name = `«${line.description.trim() || `Concepto ${index + 1}`}»`
-    if (centsOrNull(line.price) === null) return `Falta precio en ${name}`
-    return lacksVatRate(line, letter) ? `Falta IVA en ${name}` : []
+    if (toCentsOrNull(line.price) === null) return `Falta precio en ${name}`
+    return lacksVatRate(line, voucherLetter) ? `Falta IVA en ${name}` : []
   })
   return customer?.name ? inLines : ['Elegí un cliente o Consumidor Final', ...inLines]
 }

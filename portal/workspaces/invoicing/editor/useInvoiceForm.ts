@@ -2,19 +2,22 @@ import { useCallback, useState } from 'react'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Customer, InvoiceCurrency, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { voucherTypeOf } from '../invoice/vouchers.ts'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { changesForCurrency, changesForCustomer } from './dependentChanges.ts'
+import { findVoucherType } from '../invoice/vouchers.ts'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
+import { changesForChosenCurrency, changesForChosenCustomer } from './dependentChanges.ts'
 import { type TypedInvoice, type TypedLine, toTypedInvoice } from './typedInvoice.ts'
 
-/** Whether the user has switched away from the company of a stored draft. It must not be saved for another one. */
-export const isOfOtherCompany = ({ id, issuerId }: InvoiceDraft, { issuers }: InvoicingSetup) =>
+/**
+ * Whether the user has switched away from the company of a stored draft. The draft must not be saved for another
+ * company.
+ */
+export const belongsToOtherCompany = ({ id, issuerId }: InvoiceDraft, { issuers }: InvoicingSetup) =>
   Boolean(id && issuerId) && !issuers.some((issuer) => issuer.id === issuerId)
 
-/** Holds the invoice that is being edited. Its parts share `runner`, which runs one request at a time. */
+/** Holds the invoice that is being edited. All parts of the editor share `runner`, which runs one request at a time. */
 export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
   const [invoice, setInvoice] = useState(() => toTypedInvoice(initial))
-  const runner = useInvoicingRunner()
+  const runner = useInvoicingAction()
   const issuer = setup.issuers.find(({ id }) => id === invoice.issuerId)
   const change = (fields: Partial<TypedInvoice>) => setInvoice((current) => ({ ...current, ...fields }))
 
@@ -40,22 +43,22 @@ export function useInvoiceForm(initial: InvoiceDraft, setup: InvoicingSetup) {
     })
     if (!agreed) return
     runner.dismiss()
-    change(changesForCurrency(invoice, currency))
+    change(changesForChosenCurrency(invoice, currency))
   }
 
   return {
     invoice,
     setup,
     issuer,
-    isOfOtherCompany: isOfOtherCompany(initial, setup),
-    voucher: voucherTypeOf(setup.types, invoice.type),
+    isOfOtherCompany: belongsToOtherCompany(initial, setup),
+    voucher: findVoucherType(setup.types, invoice.type),
     currency: invoice.currency || 'ARS',
     pointOfSale: invoice.pointOfSale === undefined ? (issuer?.pointOfSale ?? 1) : invoice.pointOfSale,
     runner,
     change,
     changeLine,
     changeInvoiceCurrency,
-    chooseCustomer: (customer?: Customer) => change(changesForCustomer(invoice, issuer, customer)),
+    chooseCustomer: (customer?: Customer) => change(changesForChosenCustomer(invoice, issuer, customer)),
   }
 }
 

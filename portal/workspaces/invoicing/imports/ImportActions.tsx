@@ -3,7 +3,7 @@ import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { describeExcludedVouchers, formatVoucherCount } from '../bulk/labels.ts'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 
 const DISCARD_DIALOG = {
   title: 'Descartar importación',
@@ -12,7 +12,7 @@ const DISCARD_DIALOG = {
   danger: true,
 }
 
-const batchLoadingDialog = ({ ready, issuer, issues }: ImportBatch) => ({
+const importConfirmationDialog = ({ ready, issuer, issues }: ImportBatch) => ({
   title: 'Cargar clientes y borradores',
   message: `Vamos a preparar ${formatVoucherCount(ready)} de ${issuer} con los importes revisados y crear los clientes nuevos. ${describeExcludedVouchers(issues, 'revisión')} Este paso no emite facturas ni envía correos.`,
   confirm: 'Confirmar carga',
@@ -21,7 +21,7 @@ const batchLoadingDialog = ({ ready, issuer, issues }: ImportBatch) => ({
 type Props = {
   batch: ImportBatch
   canReadDocuments: boolean
-  runner: InvoicingRunner
+  runner: InvoicingAction
   /** Called with the id of the batch after the file was read again. It may be a new batch. */
   onReread: (id: string) => void
 }
@@ -32,8 +32,8 @@ export function ImportActions({ batch, canReadDocuments, runner: { run, busy }, 
   async function reread() {
     onReread((await invoicingApi.importAction(id, 'refresh', { version })).id ?? id)
   }
-  async function load() {
-    if (await confirmDialog(batchLoadingDialog(batch)))
+  async function importBatch() {
+    if (await confirmDialog(importConfirmationDialog(batch)))
       await invoicingApi.importAction(id, 'approve', { version, confirmed: true })
   }
   async function discard() {
@@ -48,7 +48,7 @@ export function ImportActions({ batch, canReadDocuments, runner: { run, busy }, 
         </Button>
       )}
       {state === 'preview' && (
-        <Button variant="dark" disabled={busy || !ready || !coverage} onClick={() => run(load)}>
+        <Button variant="dark" disabled={busy || !ready || !coverage} onClick={() => run(importBatch)}>
           Cargar clientes y borradores
         </Button>
       )}

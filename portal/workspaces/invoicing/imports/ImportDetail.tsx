@@ -16,14 +16,14 @@ import { BATCH_POLL_MS } from '../bulk/labels.ts'
 import { CardPager } from '../bulk/RecordList.tsx'
 import { CellButton, VoucherTable } from '../bulk/VoucherTable.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
-import { Coverage } from './Coverage.tsx'
+import { FileLinesSummary } from './FileLinesSummary.tsx'
 import { ImportRowCard } from './ImportRowCard.tsx'
 import { IMPORT_STATE_LABELS, ImportStatePill } from './ImportStatePill.tsx'
 
 const TO_REVIEW = 'Por revisar'
 const ROWS_TITLE = 'Clientes y comprobantes del archivo'
 
-const FACTS = {
+const MIDDLE_COLUMNS = {
   Referencia: ({ reference }: ImportRow) => reference || TO_REVIEW,
   Fecha: ({ date }: ImportRow) => (date ? formatDate(date) : TO_REVIEW),
 }
@@ -46,7 +46,7 @@ function ImportSummary({ batch, children }: { batch: ImportBatch; children: Reac
           ]}
         />
         <ReviewedTotals totals={batch.totals} />
-        <Coverage coverage={batch.coverage} />
+        <FileLinesSummary coverage={batch.coverage} />
         <ActionLine error={batch.error} />
         {children}
       </div>
@@ -96,7 +96,7 @@ export function ImportDetail({ id, types, onInvoice, renderActions }: Props) {
                 rows={batch.rows}
                 rowKey={({ position }) => position}
                 renderCustomer={renderCustomer}
-                middleColumns={FACTS}
+                middleColumns={MIDDLE_COLUMNS}
                 renderTotal={({ totalCents, currency }) => (currency ? formatAmount(totalCents, currency) : TO_REVIEW)}
                 renderSituation={renderSituation}
                 empty="No encontramos comprobantes en este archivo."

@@ -10,16 +10,16 @@ import { Select } from '#kit/fields/Select.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { NameField } from '../bulk/NameField.tsx'
-import { voucherTypeForIssuer } from '../invoice/vouchers.ts'
+import { voucherTypeWithoutCustomer } from '../invoice/vouchers.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { CardForm } from '../parts/Form.tsx'
-import { namedOptions } from '../parts/namedOptions.tsx'
+import { renderRecordOptions } from '../parts/renderRecordOptions.tsx'
 
 const TITLE = 'Prepará la facturación de un archivo'
 
 const defaultsForIssuer = (issuer?: Issuer) => ({
   issuerId: issuer?.id ?? '',
-  type: String(voucherTypeForIssuer(issuer?.taxCondition)),
+  type: String(voucherTypeWithoutCustomer(issuer?.taxCondition)),
 })
 
 function FilesPager({ page, hasMore, onPage }: { page: number; hasMore: boolean; onPage: (page: number) => void }) {
@@ -42,7 +42,7 @@ function FilesPager({ page, hasMore, onPage }: { page: number; hasMore: boolean;
 type Props = {
   setup: InvoicingSetup
   busy: boolean
-  /** Whether preparing is the main action of the page, which it is until a batch is selected. */
+  /** Whether to highlight the button as the main action of the page: true until a batch is selected. */
   isMainAction: boolean
   /** Resolves to whether the batch was prepared. */
   onPrepare: (batch: NewImport) => Promise<boolean>
@@ -59,7 +59,7 @@ export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPr
     { name: '', script: '', ...defaultsForIssuer(issuers[0]) },
     { name: 'importacion', busy, presets: ['issuerId', 'type'] },
   )
-  // Keep the name too, so that the chosen file stays in the select while the user looks at other pages of files.
+  // Keep the whole file, not only its id, so that it stays in the select while the user looks at other pages of files.
   const [file, setFile] = useState<ImportOptions['files'][number]>()
   const { files = [], readers = [], hasMore = false } = options.data ?? {}
   const offeredFiles = file && !files.some(({ id }) => id === file.id) ? [file, ...files] : files
@@ -88,7 +88,7 @@ export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPr
                 placeholder="Elegí un emisor"
                 onChange={({ target }) => change(defaultsForIssuer(issuers.find(({ id }) => id === target.value)))}
               >
-                {namedOptions(issuers)}
+                {renderRecordOptions(issuers)}
               </Select>
             </Field>
             <Field label="Tipo de factura por defecto">
@@ -101,11 +101,11 @@ export function ImportForm({ setup: { issuers, types }, busy, isMainAction, onPr
                 value={file?.id ?? ''}
                 onChange={({ target }) => setFile(offeredFiles.find(({ id }) => id === target.value))}
               >
-                {namedOptions(offeredFiles, 'Elegí un archivo')}
+                {renderRecordOptions(offeredFiles, 'Elegí un archivo')}
               </Select>
             </Field>
             <Field label="Formato de lectura" required>
-              <Select {...choice('script')}>{namedOptions(readers, 'Elegí un formato probado')}</Select>
+              <Select {...choice('script')}>{renderRecordOptions(readers, 'Elegí un formato probado')}</Select>
             </Field>
             <Button
               type="submit"

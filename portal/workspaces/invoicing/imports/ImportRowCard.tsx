@@ -7,9 +7,9 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import { ConceptList } from '../bulk/ConceptList.tsx'
+import { ItemAndTaxList } from '../bulk/ItemAndTaxList.tsx'
 import { formatAmount } from '../invoice/amounts.ts'
-import { voucherTypeOf } from '../invoice/vouchers.ts'
+import { findVoucherType } from '../invoice/vouchers.ts'
 
 type Props = { batchId: string; position: number; types: VoucherType[]; onClose: () => void }
 
@@ -46,10 +46,10 @@ export function ImportRowCard({ batchId, position, types, onClose }: Props) {
             <div className="wrap-anywhere grid grid-cols-1 gap-3 px-4.5 pb-4.5">
               <div className="text-compact text-muted">
                 <p className="font-semibold text-body text-ink">{joinWithDots(detail.customer, detail.document)}</p>
-                <p>{joinWithDots(voucherTypeOf(types, detail.type).name, detail.reference)}</p>
+                <p>{joinWithDots(findVoucherType(types, detail.type).name, detail.reference)}</p>
                 <p>{detail.address || 'Domicilio por revisar'}</p>
               </div>
-              <ConceptList
+              <ItemAndTaxList
                 items={detail.items}
                 taxes={detail.taxes}
                 currency={detail.currency}

@@ -2,7 +2,15 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { ImportBatch } from '#core/api/invoicing/batchRecords.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
+import {
+  chooseOption,
+  clickInDialog,
+  expectVisibleText,
+  findButton,
+  findLabeledField,
+  type Responses,
+  renderInvoicingScreen,
+} from '../screen.fixture.tsx'
 import { InvoiceImports } from './InvoiceImports.tsx'
 
 const UNREAD = { customer: 'Ana', reference: '', currency: '', totalCents: 98_700 }
@@ -26,7 +34,7 @@ const BATCH: ImportBatch = {
 beforeEach(() => page.viewport(1300, 1000))
 
 const open = (responses: Responses, at?: string) =>
-  openInvoicing(
+  renderInvoicingScreen(
     <InvoiceImports setup={SETUP} onInvoice={() => {}} />,
     {
       'GET /imports': { items: [], pages: 1 },
@@ -51,34 +59,34 @@ test('the URL opens a batch that is not in the list, and a row without a currenc
     },
     '/?import=old',
   )
-  await expect.element(button('Cargar clientes y borradores')).toBeDisabled()
-  await button('Ana').click()
+  await expect.element(findButton('Cargar clientes y borradores')).toBeDisabled()
+  await findButton('Ana').click()
   for (const text of ['Falta la moneda.', 'Cantidad: 2 · IVA 10.5%', 'Total de la fuente: Por revisar'])
-    await shows(text)
+    await expectVisibleText(text)
   expect(document.body.textContent).not.toContain('987')
 
-  await button('Revisar archivo nuevamente').click()
-  await shows('Marzo, releído')
-  expect(button('Cerrar detalle').elements()).toEqual([])
+  await findButton('Revisar archivo nuevamente').click()
+  await expectVisibleText('Marzo, releído')
+  expect(findButton('Cerrar detalle').elements()).toEqual([])
   expect(posted()).toEqual([{ version: 2 }])
 })
 
 test('the chosen file stays selected on another page of files, and the voucher type follows the issuer', async () => {
   const { posted } = await open({ 'POST /imports': { id: 'old' } })
-  await field('Nombre del lote').fill('Marzo')
-  await choose('Emisor', 'Pruebas')
-  await choose('Archivo', 'Listado 1')
-  await choose('Formato de lectura', 'Abonos')
-  await button('Más archivos').click()
+  await findLabeledField('Nombre del lote').fill('Marzo')
+  await chooseOption('Emisor', 'Pruebas')
+  await chooseOption('Archivo', 'Listado 1')
+  await chooseOption('Formato de lectura', 'Abonos')
+  await findButton('Más archivos').click()
   await page.getByRole('combobox', { name: 'Archivo' }).click()
   await expect.element(page.getByRole('option', { name: 'Listado 2' })).toBeVisible()
   await page.getByRole('option', { name: 'Listado 1', selected: true }).click()
-  await button('Preparar vista previa').click()
-  await shows('Listos para cargar')
+  await findButton('Preparar vista previa').click()
+  await expectVisibleText('Listos para cargar')
   // The second click of a double click, after a fast response.
-  await expect.element(button('Preparar vista previa')).toBeEnabled()
+  await expect.element(findButton('Preparar vista previa')).toBeEnabled()
   const second = new MouseEvent('click', { bubbles: true, cancelable: true, detail: 2 })
-  button('Preparar vista previa').element().dispatchEvent(second)
+  findButton('Preparar vista previa').element().dispatchEvent(second)
   expect(second.defaultPrevented).toBe(true)
   expect(posted()).toEqual([{ name: 'Marzo', issuerId: 'test', type: 11, script: 'r', files: ['f1'] }])
 })
@@ -87,8 +95,8 @@ test('when the clicked button disappears after loading a batch, the focus stays 
   const batch = { ...BATCH, coverage: { units: 2, included: 2, discarded: 0, exclusions: [] } }
   const approve = () => Object.assign(batch, { state: 'approved' })
   await open({ 'GET /imports/old': batch, 'POST /imports/old/approve': approve }, '/?import=old')
-  await button('Cargar clientes y borradores').click()
+  await findButton('Cargar clientes y borradores').click()
   await clickInDialog('Confirmar carga')
-  await expect.element(button('Cargar clientes y borradores')).not.toBeInTheDocument()
+  await expect.element(findButton('Cargar clientes y borradores')).not.toBeInTheDocument()
   await expect.poll(() => document.activeElement).not.toBe(document.body)
 })

@@ -3,8 +3,8 @@ import type { ImportBatch, NewImport } from '#core/api/invoicing/batchRecords.ts
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
-import { ListAndDetail, useSideBySide } from '../parts/ListAndDetail.tsx'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { ListAndDetail, useIsWideWindow } from '../parts/ListAndDetail.tsx'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { useSelectedRecord } from '../parts/useSelectedRecord.ts'
 import { ImportActions } from './ImportActions.tsx'
 import { ImportDetail } from './ImportDetail.tsx'
@@ -13,11 +13,11 @@ import { ImportList } from './ImportList.tsx'
 
 type Props = { setup: InvoicingSetup; onInvoice: (id: string) => void }
 
-function Imports({ setup, onInvoice, initialId }: Props & { initialId: string | null }) {
+function ImportListAndDetail({ setup, onInvoice, initialId }: Props & { initialId: string | null }) {
   const { canEdit, canReadDocuments } = setup
-  const runner = useInvoicingRunner()
+  const runner = useInvoicingAction()
   const choice = useSelectedRecord(initialId)
-  const sideBySide = useSideBySide()
+  const sideBySide = useIsWideWindow()
 
   const prepare = (batch: NewImport) =>
     runner.run(async () => choice.choose((await invoicingApi.prepareImport(batch)).id), { name: 'prepare' })
@@ -51,8 +51,11 @@ function Imports({ setup, onInvoice, initialId }: Props & { initialId: string | 
   )
 }
 
-/** Opens the batch in the URL. A link to another batch remounts the tab, for example one from the assistant. */
+/**
+ * Opens the batch whose id is in the URL. The key resets the tab when a link opens another batch, for example a link
+ * from the assistant.
+ */
 export function InvoiceImports(props: Props) {
   const id = useSearchParams()[0].get('import')
-  return <Imports key={id} initialId={id} {...props} />
+  return <ImportListAndDetail key={id} initialId={id} {...props} />
 }

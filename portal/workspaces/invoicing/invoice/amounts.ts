@@ -17,7 +17,8 @@ export const collectedPercent = ({
   billedCents && billedCents > 0 ? Math.min(100, Math.round(((collectedCents ?? 0) * 100) / billedCents)) : 0
 
 /**
- * Parses a typed amount. Returns null if it is empty, invalid or negative, because returned money needs a credit note.
+ * Parses a typed amount. Returns null if it is empty, invalid or negative. To return money, users create a credit note
+ * instead.
  */
 export const parseMoneyCents = (text: string | Missing): number | null =>
   !text || text.includes('-') ? null : (parseAmount(text).cents ?? null)
@@ -32,8 +33,8 @@ export function centsToText(cents: Cents | Missing): string {
 }
 
 /**
- * Parses a quantity above zero into millionths. A point or comma is always the decimal separator, never one for
- * thousands.
+ * Parses a quantity above zero into millionths. A point or comma is always a decimal separator, never a thousands
+ * separator.
  */
 export function parseQuantityMicros(value: string | number | Missing): bigint | null {
   const [, whole, decimals = ''] = QUANTITY.exec(String(value ?? '').trim()) ?? []

@@ -24,7 +24,7 @@ export const VAT_CONDITIONS = [
 export const vatConditionName = (id: number | undefined) =>
   VAT_CONDITIONS.find((condition) => condition.id === id)?.name ?? 'Sin condición'
 
-/** The customer on an invoice without a customer sheet. */
+/** The customer on an invoice to an anonymous buyer, who is not in the list of customers. */
 export const FINAL_CONSUMER: Readonly<Customer> = {
   id: '',
   name: 'Consumidor Final',

@@ -26,23 +26,25 @@ export const INVOICE_COUNT_LABELS: Record<InvoiceState, string> = {
 type StateFields = Pick<Invoice, 'state' | 'totals'>
 
 /** Whether the draft lacks data, so that the server could not compute its total. */
-export const isIncomplete = ({ state, totals }: StateFields) =>
+export const isIncompleteDraft = ({ state, totals }: StateFields) =>
   state === 'draft' && totals !== undefined && totals.totalCents == null
 
 export const invoiceStateLabel = (invoice: StateFields): string =>
-  isIncomplete(invoice) ? 'Borrador incompleto' : (INVOICE_STATE_LABELS[invoice.state] ?? invoice.state)
+  isIncompleteDraft(invoice) ? 'Borrador incompleto' : (INVOICE_STATE_LABELS[invoice.state] ?? invoice.state)
 
 export const isEditable = ({ state }: Invoice) => state === 'draft' || state === 'rejected'
 
-export const countInState = (states: Array<{ state: string; count: number }> | undefined, state: InvoiceState) =>
-  states?.find((entry) => entry.state === state)?.count ?? 0
+export const countInvoicesInState = (
+  states: Array<{ state: string; count: number }> | undefined,
+  state: InvoiceState,
+) => states?.find((entry) => entry.state === state)?.count ?? 0
 
 export const isTestInvoice = ({ issuerSnapshot, issuerId }: Partial<Invoice>, issuers: Issuer[]) =>
   (issuerSnapshot?.mode ?? issuers.find(({ id }) => id === issuerId)?.mode) === 'homologation'
 
 /**
  * Whether the invoice is real and can be mailed or credited in bulk. Checks the snapshot from when it was issued,
- * because the issuer may have switched from tests to production since.
+ * because the issuer may have switched from test mode to production since.
  */
 export const isIssuedInProduction = ({ state, issuerSnapshot }: Invoice) =>
   state === 'issued' && issuerSnapshot?.mode === 'production'

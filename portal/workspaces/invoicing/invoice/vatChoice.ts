@@ -4,15 +4,18 @@ import type { InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setup
 
 export type Vat = Pick<InvoicingProduct, 'taxType' | 'vatBp'>
 
-export const WITHOUT_VAT = { exempt: 'Exento', untaxed: 'No gravado' }
+export const NO_VAT_LABELS = { exempt: 'Exento', untaxed: 'No gravado' }
 
-export const vatChoices = (rates: InvoicingSetup['vat'], emptyLabel: string): Array<[string | number, string]> => [
+export const createVatChoices = (
+  rates: InvoicingSetup['vat'],
+  emptyLabel: string,
+): Array<[string | number, string]> => [
   ['', emptyLabel],
   ...rates.map(({ bp, name }): [number, string] => [bp, name]),
-  ...Object.entries(WITHOUT_VAT),
+  ...Object.entries(NO_VAT_LABELS),
 ]
 
-export const vatChoiceOf = ({ taxType, vatBp }: Partial<Vat>) => (taxType === 'taxed' ? (vatBp ?? '') : taxType)
+export const toVatChoice = ({ taxType, vatBp }: Partial<Vat>) => (taxType === 'taxed' ? (vatBp ?? '') : taxType)
 
 export function parseVatChoice(choice: string): Vat {
   if (choice === 'exempt' || choice === 'untaxed') return { taxType: choice, vatBp: 0 }

@@ -13,7 +13,7 @@ export const FCE_NOTE_TYPES = [202, 203, 207, 208, 212, 213]
  * Returns the voucher type to suggest before the customer is known: Factura A if the issuer is a registered taxpayer,
  * otherwise C.
  */
-export const voucherTypeForIssuer = (taxCondition: Issuer['taxCondition'] | undefined) =>
+export const voucherTypeWithoutCustomer = (taxCondition: Issuer['taxCondition'] | undefined) =>
   taxCondition === 'registered' ? 1 : 11
 
 /**
@@ -31,15 +31,15 @@ export const formatPointOfSale = (pointOfSale: number | null) => String(pointOfS
 export const formatVoucherNumber = (pointOfSale: number, number: number) =>
   `${formatPointOfSale(pointOfSale)}-${String(number).padStart(8, '0')}`
 
-export const voucherTypeOf = (types: VoucherType[], code: number | undefined): Omit<VoucherType, 'code'> =>
+export const findVoucherType = (types: VoucherType[], code: number | undefined): Omit<VoucherType, 'code'> =>
   types.find((type) => type.code === code) ?? { name: 'Comprobante', letter: '', kind: '' }
 
 /** Formats a rate, for example "10,5%", regardless of the region of the user. */
-export const formatRate = (bp: number) => `${String(bp / 100).replace('.', ',')}%`
+export const formatRate = (basisPoints: number) => `${String(basisPoints / 100).replace('.', ',')}%`
 
 /** Formats the currency with its exchange rate, for example "USD (TC 1450,5)". */
 export const formatCurrencyWithRate = ({ currency, exchangeRate }: Pick<Invoice, 'currency' | 'exchangeRate'>) =>
   currency === 'USD' && exchangeRate ? `USD (TC ${String(exchangeRate).replace('.', ',')})` : currency || 'ARS'
 
-export const lacksVatRate = ({ taxType, vatBp }: Pick<InvoiceItem, 'taxType' | 'vatBp'>, letter: string) =>
-  taxType === 'taxed' && letter !== 'C' && vatBp == null
+export const lacksVatRate = ({ taxType, vatBp }: Pick<InvoiceItem, 'taxType' | 'vatBp'>, voucherLetter: string) =>
+  taxType === 'taxed' && voucherLetter !== 'C' && vatBp == null

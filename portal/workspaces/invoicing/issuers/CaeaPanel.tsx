@@ -9,11 +9,11 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { businessToday, monthOf } from '#locale/calendar.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
-import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../../shared/page/PlainList.tsx'
 import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
 import { CollapsibleCard } from '../parts/CollapsibleCard.tsx'
 import { Form } from '../parts/Form.tsx'
-import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
+import { type PageActionProps, useCardAction } from '../parts/useCardAction.ts'
 
 const FORTNIGHTS = { 1: '1° quincena (1 al 15)', 2: '2° quincena (16 al fin de mes)' }
 
@@ -28,23 +28,23 @@ function CaeaCodes({ issuerId }: { issuerId: string }) {
   return (
     <ScreenState query={codes} empty="Todavía no hay CAEA registrados para este emisor." className="min-h-20">
       {(rows) => (
-        <LineList>
+        <PlainList>
           {rows.map(({ caea, period, fortOrder, infoDue }) => (
-            <Line
+            <PlainListItem
               key={`${period} ${fortOrder}`}
               detail={`Período ${period} · ${fortOrder}° quincena · Tope rendición ${infoDue}`}
             >
               <span className="figures">CAEA {caea}</span>
-            </Line>
+            </PlainListItem>
           ))}
-        </LineList>
+        </PlainList>
       )}
     </ScreenState>
   )
 }
 
-export function CaeaPanel({ issuerId, canEmit, ...page }: PageRunner & { issuerId: string; canEmit: boolean }) {
-  const action = useCardRunner(page)
+export function CaeaPanel({ issuerId, canEmit, ...page }: PageActionProps & { issuerId: string; canEmit: boolean }) {
+  const action = useCardAction(page)
   const [requestedIssuerId, setRequestedIssuerId] = useState<string>()
   const draft = useDraft(fortnightOf(businessToday()), { warnOnLeave: false, presets: ['period', 'order'] })
   const { period, order } = draft.values

@@ -23,7 +23,7 @@ export function CompanyTextField({ form, name, label, required, ...input }: Text
 
 type ChoiceProps = LabeledField & {
   name: 'taxCondition' | 'mode' | 'connectionType' | 'startDateOmission'
-  /** The options. The one with an empty key removes the field from the record. */
+  /** The options by value. Choosing the option with an empty value removes the field from the record. */
   labels: Record<string, string>
   /** The option that is shown if the record has no value. */
   valueIfMissing?: string
@@ -72,7 +72,7 @@ export const ConnectionTypeField = (field: { form: CompanyForm; valueIfMissing: 
   />
 )
 
-export const PointOfSaleNumber = ({ form, placeholder }: { form: CompanyForm; placeholder?: string }) => (
+export const PointOfSaleNumberField = ({ form, placeholder }: { form: CompanyForm; placeholder?: string }) => (
   <Field label="Punto de venta" required>
     <NumberInput
       min={1}

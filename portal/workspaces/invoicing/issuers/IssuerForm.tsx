@@ -4,7 +4,7 @@ import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import {
   ActivityFields,
@@ -13,12 +13,12 @@ import {
   CompanyTextField,
   ConnectionTypeField,
   ContactFields,
-  PointOfSaleNumber,
+  PointOfSaleNumberField,
   TaxConditionField,
 } from './CompanyFields.tsx'
 import { MODE_LABELS } from './issuerLabels.ts'
 
-type Props = { form: CompanyForm; action: InvoicingRunner; maySave: boolean; onSave: () => unknown }
+type Props = { form: CompanyForm; action: InvoicingAction; maySave: boolean; onSave: () => unknown }
 
 export function IssuerForm({ form, action, maySave, onSave }: Props) {
   const { values, change } = form
@@ -30,7 +30,7 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
           <CompanyTextField form={form} name="cuit" label="CUIT" inputMode="numeric" required />
           <ContactFields form={form} />
           <TaxConditionField form={form} />
-          <PointOfSaleNumber form={form} />
+          <PointOfSaleNumberField form={form} />
           <CompanySelectField
             form={form}
             name="mode"

@@ -6,7 +6,7 @@ import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { InvoicingAutomaticMail } from '../mail/InvoicingAutomaticMail.tsx'
 import { InvoicingMailAccount } from '../mail/InvoicingMailAccount.tsx'
 import { PickList } from '../parts/PickList.tsx'
-import { type PageRunner, useCardRunner } from '../parts/useCardRunner.ts'
+import { type PageActionProps, useCardAction } from '../parts/useCardAction.ts'
 import { useEditedRecord } from '../parts/useEditedRecord.ts'
 import { ArcaConnection } from './access/ArcaConnection.tsx'
 import { CaeaPanel } from './CaeaPanel.tsx'
@@ -25,16 +25,16 @@ const IssuerRow = ({ name, cuit, connected, mode }: Issuer) => (
   </>
 )
 
-type Props = PageRunner & {
+type Props = PageActionProps & {
   setup: InvoicingSetup
-  /** The issuer that is open at first. A newly registered one replaces the open one, after the leave check. */
+  /** The issuer that is opened first. To open one that the user has just registered, pass it here and set `isNew`. */
   initialIssuer: Issuer
   /** Whether the initial issuer was just registered. */
   isNew?: boolean
 }
 
 export function IssuerSettings({ setup, initialIssuer, isNew, ...page }: Props) {
-  const action = useCardRunner(page)
+  const action = useCardAction(page)
   const { values: edited, open, ...form } = useEditedRecord(initialIssuer, page.busy, 'emisor')
   const saved = setup.issuers.find(({ id }) => id === edited.id)
   const { canConnect, canEdit, canEmit } = setup

@@ -5,13 +5,21 @@ import type { Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { restoreOrDiscardForms } from '#kit/unsaved/formRecovery.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { button, choose, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
+import {
+  chooseOption,
+  clickInDialog,
+  expectVisibleText,
+  findButton,
+  findLabeledField,
+  type Responses,
+  renderInvoicingTab,
+} from '../screen.fixture.tsx'
 import { SettingsTab } from './SettingsTab.tsx'
 
 const open = (responses: Responses, setup = {}) =>
-  openTab((runner) => <SettingsTab {...runner} setup={{ ...SETUP, ...setup }} onRegistered={() => {}} />, {
+  renderInvoicingTab((runner) => <SettingsTab {...runner} setup={{ ...SETUP, ...setup }} onRegistered={() => {}} />, {
     'GET /arca/platform': { available: true, certificateCuit: '30716543214' },
     'GET /issuers/real/connection': {},
     ...responses,
@@ -25,12 +33,12 @@ test('a company is saved without the mode that it lacks, and a removed exception
     { 'GET /setup': { ...SETUP, issuers: [stored] }, 'POST /issuers': ({ body }) => body },
     { issuers: [issuer] },
   )
-  await choose('Fecha en facturas de servicios', 'Mostrar inicio de actividades')
+  await chooseOption('Fecha en facturas de servicios', 'Mostrar inicio de actividades')
   await expect.element(page.getByRole('combobox', { name: 'Facturación' })).toHaveTextContent('Comprobantes reales')
-  await field('CBU para cobrar').fill('0070')
-  await field('No permitir fechas anteriores a').fill('01/06/2026')
-  await field('Habilitar emisión para esta empresa').click()
-  await button('Guardar empresa').click()
+  await findLabeledField('CBU para cobrar').fill('0070')
+  await findLabeledField('No permitir fechas anteriores a').fill('01/06/2026')
+  await findLabeledField('Habilitar emisión para esta empresa').click()
+  await findButton('Guardar empresa').click()
   // The alias that a colleague has saved since is kept.
   const typed = { mode: undefined, cbu: '0070', restrictionDate: '2026-06-01', enabled: true }
   await expect.poll(posted).toEqual([{ ...SETUP.issuers[0], ...typed, unseen: 1, paymentAlias: 'cruz.sur' }])
@@ -41,9 +49,9 @@ test('if the connection or the CAEA codes cannot be fetched, the page does not c
     'GET /issuers/real/connection': errorResponse(500, 'Sin estado.'),
     'GET /issuers/real/caea': errorResponse(500, 'Sin códigos.'),
   })
-  await button(/CAEA/).click()
-  await shows(/Sin estado\./)
-  await shows('Sin códigos.')
+  await findButton(/CAEA/).click()
+  await expectVisibleText(/Sin estado\./)
+  await expectVisibleText('Sin códigos.')
   expect(document.body.textContent).not.toMatch(/Sin conectar|Todavía no hay CAEA/)
 })
 
@@ -51,17 +59,20 @@ test('on the last evening of a month, CAEA codes are requested for the second ha
   vi.setSystemTime('2026-07-01T01:00:00Z')
   onTestFinished(() => void vi.useRealTimers())
   const { posted } = await open({ 'GET /issuers/real/caea': [], 'POST /issuers/real/caea': {} })
-  await button(/CAEA/).click()
-  await button('Solicitar / Consultar CAEA').click()
+  await findButton(/CAEA/).click()
+  await findButton('Solicitar / Consultar CAEA').click()
   await expect.poll(posted).toEqual([{ period: '202606', order: 2 }])
 })
 
 test('a certificate or key that is too large is rejected, and both files are cleared after sending', async () => {
   const { posted } = await open({ 'PUT /issuers/real/credentials': {} })
-  const [certificate, key] = [field('Certificado entregado por ARCA'), field('Clave privada del certificado')]
-  const save = button('Guardar certificado')
+  const [certificate, key] = [
+    findLabeledField('Certificado entregado por ARCA'),
+    findLabeledField('Clave privada del certificado'),
+  ]
+  const save = findButton('Guardar certificado')
   await userEvent.upload(certificate, file(1, 'c'))
-  await field('Ya tengo un certificado y su clave privada').click()
+  await findLabeledField('Ya tengo un certificado y su clave privada').click()
   await expect.element(save).toBeDisabled()
 
   for (const [input, chosen, complaint] of [
@@ -71,10 +82,10 @@ test('a certificate or key that is too large is rejected, and both files are cle
   ] as const) {
     await userEvent.upload(input, chosen)
     await save.click()
-    await shows(complaint)
+    await expectVisibleText(complaint)
   }
   await userEvent.upload(key, file(20_000, 'k'))
-  await field('CUIT del titular del certificado').fill('20-28400018-9')
+  await findLabeledField('CUIT del titular del certificado').fill('20-28400018-9')
   await save.click()
   await expect.element(page.getByText('k.pem')).not.toBeInTheDocument()
   expect(posted()).toEqual([
@@ -88,18 +99,18 @@ test("the platform's certificate is saved for the selected environment, and its 
     { 'PUT /arca/platform': () => responses.shift()?.() },
     { issuers: [], isGlobalAdmin: true },
   )
-  const save = button('Guardar autorización fiscal')
-  await choose('Entorno', 'Homologación')
-  await field('CUIT del titular').fill('30-71654321-4')
-  await userEvent.upload(field('Certificado'), file(1, 'c'))
+  const save = findButton('Guardar autorización fiscal')
+  await chooseOption('Entorno', 'Homologación')
+  await findLabeledField('CUIT del titular').fill('30-71654321-4')
+  await userEvent.upload(findLabeledField('Certificado'), file(1, 'c'))
   await expect.element(save).toBeDisabled()
-  await userEvent.upload(field('Clave privada'), file(20_001, 'k'))
+  await userEvent.upload(findLabeledField('Clave privada'), file(20_001, 'k'))
   await save.click()
-  await shows('Revisá el tamaño de los archivos.')
-  await userEvent.upload(field('Clave privada'), file(1, 'k'))
+  await expectVisibleText('Revisá el tamaño de los archivos.')
+  await userEvent.upload(findLabeledField('Clave privada'), file(1, 'k'))
   await save.click()
-  await shows('El certificado venció.')
-  await shows('k.pem')
+  await expectVisibleText('El certificado venció.')
+  await expectVisibleText('k.pem')
   await save.click()
   await expect.element(page.getByText('k.pem')).not.toBeInTheDocument()
   const sent = { mode: 'homologation', certificateCuit: '30716543214', certificate: 'c', privateKey: 'k' }
@@ -112,9 +123,11 @@ test.each([true, false])('a delegation can be checked only if the platform is se
     { 'GET /issuers/real/connection': { provider: { available, certificateCuit: '30716543214' }, verification } },
     { issuers: [{ ...SETUP.issuers[0], connectionType: 'delegation' }] },
   )
-  await shows('Falta autorizar. Puntos de venta: 00001, 00012.')
-  await shows(available ? /^Autorizá Facturación Electrónica al CUIT 30716543214/ : /debe completar su autorización/)
-  const check = expect.element(button('Comprobar autorización y punto de venta'))
+  await expectVisibleText('Falta autorizar. Puntos de venta: 00001, 00012.')
+  await expectVisibleText(
+    available ? /^Autorizá Facturación Electrónica al CUIT 30716543214/ : /debe completar su autorización/,
+  )
+  const check = expect.element(findButton('Comprobar autorización y punto de venta'))
   await (available ? check.toBeEnabled() : check.toBeDisabled())
 })
 
@@ -133,7 +146,7 @@ test('screen readers announce the result of a new check at ARCA, even if its tex
   const result = page.getByRole('status').filter({ hasText: 'Falta autorizar.' })
   await expect.element(result).toBeInTheDocument()
   const oldResult = result.element()
-  await button('Comprobar autorización y punto de venta').click()
+  await findButton('Comprobar autorización y punto de venta').click()
   await expect.poll(() => oldResult.isConnected).toBe(false)
   await expect.element(result).toBeInTheDocument()
 })
@@ -144,51 +157,51 @@ async function register() {
   await page.getByRole('combobox', { name: 'Condición frente al IVA' }).first().click()
   await page.getByRole('option', { name: 'Exento' }).click()
   await page.getByPlaceholder('Tu punto de venta de facturación electrónica').fill('4')
-  await field('Revisé los datos de la empresa y el punto de venta.').click()
-  await button('Registrar empresa').click()
+  await findLabeledField('Revisé los datos de la empresa y el punto de venta.').click()
+  await findButton('Registrar empresa').click()
 }
 
 test('if the response to a registration contains no company, the page says that the outcome is unknown', async () => {
   await open({ 'POST /company/register': {} }, { issuers: [] })
   await register()
-  await shows(/Aun así, puede/)
+  await expectVisibleText(/Aun así, puede/)
 })
 
 test('a registration that was not finished when the session ended can be restored', async () => {
   const screen = await open({})
-  await button('Registrar otra empresa').click()
+  await findButton('Registrar otra empresa').click()
   await page.getByPlaceholder('Once dígitos').fill('30712345671')
-  await field('Razón social').first().fill('Sur')
+  await findLabeledField('Razón social').first().fill('Sur')
   sessionEndStore.set({ kind: 'session', setupRequired: false })
   await screen.unmount()
   sessionEndStore.set(null)
   await open({})
-  await expect.element(button('Registrar otra empresa')).toBeVisible()
+  await expect.element(findButton('Registrar otra empresa')).toBeVisible()
   restoreOrDiscardForms('restore')
   await expect.element(page.getByPlaceholder('Once dígitos')).toHaveValue('30712345671')
-  await expect.element(field('Razón social').first()).toHaveValue('Sur')
+  await expect.element(findLabeledField('Razón social').first()).toHaveValue('Sur')
 })
 
 test('opening a newly registered company needs confirmation if another one has unsaved changes', async () => {
   const registered = { ...SETUP.issuers[0], id: 'new', name: 'Sur' }
-  function Page({ runner }: { runner: InvoicingRunner }) {
+  function Page({ runner }: { runner: InvoicingAction }) {
     const [latest, setLatest] = useState<Issuer>()
     const issuers = latest ? [...SETUP.issuers, latest] : SETUP.issuers
     return <SettingsTab {...runner} setup={{ ...SETUP, issuers }} registeredIssuer={latest} onRegistered={setLatest} />
   }
-  await openTab((runner) => <Page runner={runner} />, {
+  await renderInvoicingTab((runner) => <Page runner={runner} />, {
     'GET /arca/platform': { available: true, certificateCuit: '30716543214' },
     'GET /issuers/new/connection': {},
     'POST /company/register': { issuer: registered },
   })
-  await field('Alias para cobrar').fill('cruz.sur')
-  await button('Registrar otra empresa').click()
+  await findLabeledField('Alias para cobrar').fill('cruz.sur')
+  await findButton('Registrar otra empresa').click()
   await register()
   await clickInDialog('Cancelar')
-  await expect.element(field('Alias para cobrar')).toHaveValue('cruz.sur')
-  await button(/^Sur/).click()
+  await expect.element(findLabeledField('Alias para cobrar')).toHaveValue('cruz.sur')
+  await findButton(/^Sur/).click()
   await clickInDialog('Descartar cambios')
-  await expect.element(field('Alias para cobrar')).toHaveValue('')
+  await expect.element(findLabeledField('Alias para cobrar')).toHaveValue('')
 })
 
 test('any change clears the checkbox "reviewed", and a rejected registration keeps the typed values', async () => {
@@ -196,16 +209,16 @@ test('any change clears the checkbox "reviewed", and a rejected registration kee
     { 'POST /company/register': errorResponse(409, 'Ya está registrada.') },
     { issuers: [] },
   )
-  const tick = field('Revisé los datos de la empresa y el punto de venta.')
+  const tick = findLabeledField('Revisé los datos de la empresa y el punto de venta.')
   await page.getByPlaceholder('Once dígitos').fill('30-71234567-1')
   await page.getByRole('textbox', { name: 'Razón social' }).fill('Sur')
-  await choose('Condición frente al IVA', 'Exento')
+  await chooseOption('Condición frente al IVA', 'Exento')
   await tick.click()
   await page.getByPlaceholder('Tu punto de venta de facturación electrónica').fill('4')
-  await expect.element(button('Registrar empresa')).toBeDisabled()
+  await expect.element(findButton('Registrar empresa')).toBeDisabled()
   await tick.click()
-  await button('Registrar empresa').click()
-  await shows('Ya está registrada.')
+  await findButton('Registrar empresa').click()
+  await expectVisibleText('Ya está registrada.')
   await expect.element(page.getByRole('textbox', { name: 'Razón social' })).toHaveValue('Sur')
   const company = { cuit: '30712345671', taxCondition: 'exempt', mode: 'production', pointOfSale: 4 }
   expect(posted()).toMatchObject([{ ...company, confirmed: true }])
@@ -213,9 +226,9 @@ test('any change clears the checkbox "reviewed", and a rejected registration kee
 
 test('without the permission to connect, a user cannot save or register, and no state is fetched', async () => {
   const { requests } = await open({}, { canConnect: false })
-  await shows(/Pedile a un administrador/)
-  await expect.element(button('Guardar empresa')).toBeDisabled()
-  expect(button(/CAEA|Registrar/).elements()).toEqual([])
+  await expectVisibleText(/Pedile a un administrador/)
+  await expect.element(findButton('Guardar empresa')).toBeDisabled()
+  expect(findButton(/CAEA|Registrar/).elements()).toEqual([])
   expect(page.getByText('Sin conectar').elements()).toEqual([])
   expect(requests.filter(({ path }) => /connection|platform/.test(path))).toEqual([])
 })

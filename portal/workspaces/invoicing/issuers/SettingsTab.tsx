@@ -1,17 +1,21 @@
 import { useState } from 'react'
 import type { InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
-import type { PageRunner } from '../parts/useCardRunner.ts'
+import type { PageActionProps } from '../parts/useCardAction.ts'
 import { ArcaPlatform } from './access/ArcaPlatform.tsx'
 import { IssuerSettings } from './IssuerSettings.tsx'
 import { CompanyRegistration } from './registration/CompanyRegistration.tsx'
 
-type Props = PageRunner & { setup: InvoicingSetup; registeredIssuer?: Issuer; onRegistered: (issuer: Issuer) => void }
+type Props = PageActionProps & {
+  setup: InvoicingSetup
+  registeredIssuer?: Issuer
+  onRegistered: (issuer: Issuer) => void
+}
 
 export function SettingsTab({ setup, run, busy, registeredIssuer, onRegistered }: Props) {
   const [registeredBefore] = useState(registeredIssuer)
   const isNew = registeredIssuer !== registeredBefore
-  // Until the setup is refetched, it does not contain the new issuer. Use the response to the registration until then.
+  // The refetched setup will contain the new issuer. Until then, use the response to the registration.
   const newIssuer =
     setup.issuers.find(({ id }) => id === registeredIssuer?.id) ?? (isNew ? registeredIssuer : undefined)
   const initial = newIssuer ?? setup.issuers[0]

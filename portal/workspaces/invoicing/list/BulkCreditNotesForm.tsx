@@ -1,8 +1,8 @@
-import { useFocusAfterClose } from '#base/lostFocus.ts'
+import { useReturnFocusToOpener } from '#base/lostFocus.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
-import { onEscape } from '../../shared/forms/onEscape.ts'
+import { closeFormOnEscape } from '../../shared/forms/closeFormOnEscape.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { pluralize } from '../../shared/pluralize.ts'
 import type { CreditNotesForm } from './useBulkActions.ts'
@@ -10,12 +10,12 @@ import type { CreditNotesForm } from './useBulkActions.ts'
 type Props = CreditNotesForm & { count: number; busy: boolean }
 
 export function BulkCreditNotesForm({ count, busy, reason, percent, change, submit }: Props) {
-  useFocusAfterClose()
+  useReturnFocusToOpener()
   const close = () => change({ openCount: 0 })
   return (
     <TitledCard title={`Preparar notas de crédito masivas (${pluralize(count, 'factura', 'facturas')})`}>
       <form
-        onKeyDown={onEscape(close)}
+        onKeyDown={closeFormOnEscape(close)}
         onSubmit={(event) => {
           event.preventDefault()
           submit()

@@ -1,14 +1,14 @@
 import { memo, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
 import { useNearViewport } from '#kit/lists/useNearViewport.ts'
-import { useIsLongList } from '#kit/table/useLongTable.ts'
+import { useIsLongList } from '#kit/table/useTableVirtualization.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import type { InvoiceListRow } from './listRows.ts'
 import { RowCheckbox, type RowsProps } from './rowControls.tsx'
 
-const BLOCK_CARDS = 12
+const CARDS_PER_BLOCK = 12
 /** The estimated height of a card, including the gap below it. */
 const ESTIMATED_CARD_PX = 130
 
@@ -61,7 +61,7 @@ type BlockProps = RowsProps & { start: number; alwaysRendered: boolean }
 function CardBlock({ rows, start, alwaysRendered, selection, ...handlers }: BlockProps) {
   const { box, near, height } = useNearViewport<HTMLDivElement>(alwaysRendered)
   const [focused, setFocused] = useState(false)
-  const blockRows = rows.slice(start, start + BLOCK_CARDS)
+  const blockRows = rows.slice(start, start + CARDS_PER_BLOCK)
   const isRendered = near || focused
   return (
     <div
@@ -94,7 +94,7 @@ function CardBlock({ rows, start, alwaysRendered, selection, ...handlers }: Bloc
 export const InvoiceCards = memo((props: RowsProps) => {
   const { length } = props.rows
   const isLong = useIsLongList(length)
-  const starts = Array.from({ length: Math.ceil(length / BLOCK_CARDS) }, (_, index) => index * BLOCK_CARDS)
+  const starts = Array.from({ length: Math.ceil(length / CARDS_PER_BLOCK) }, (_, index) => index * CARDS_PER_BLOCK)
   return (
     // biome-ignore lint/a11y/useSemanticElements: a `ul` may only contain `li`, not these blocks
     <div

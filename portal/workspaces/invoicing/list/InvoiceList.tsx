@@ -1,5 +1,5 @@
 import { useCallback, useDeferredValue, useMemo, useState } from 'react'
-import { useFocusAfterClose } from '#base/lostFocus.ts'
+import { useReturnFocusToOpener } from '#base/lostFocus.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import type { BillingRow, InvoicingOverview } from '#core/api/invoicing/listRecords.ts'
@@ -38,11 +38,8 @@ type Props = {
   onDuplicate?: (invoice: Invoice) => void
 }
 
-/**
- * Converts the rows for display. A row that has not changed keeps its identity after a poll or another page, so that it
- * is not re-rendered.
- */
-function useListRows(rows: BillingRow[], setup: InvoicingSetup) {
+/** Converts the rows for display. Unchanged rows stay the same objects, so that React does not re-render them. */
+function useInvoiceListRows(rows: BillingRow[], setup: InvoicingSetup) {
   const convertedRows = useMemo(() => new WeakMap<BillingRow, InvoiceListRow>(), [setup])
   return useMemo(
     () =>
@@ -72,7 +69,7 @@ const EmptyListText = ({ filtered }: { filtered: boolean }) => (
  * search box.
  */
 function RemoveFiltersButton({ onClick }: { onClick: () => void }) {
-  useFocusAfterClose()
+  useReturnFocusToOpener()
   return <ActionButton onClick={onClick}>Quitar filtros</ActionButton>
 }
 
@@ -90,7 +87,7 @@ export function InvoiceList({ setup, vouchers, stateCounts, onOpen, ...props }: 
   const deferredRows = useDeferredValue(list.rows)
   const isFaded = useDeferredValue(list.isPlaceholderData)
 
-  const rows = useListRows(deferredRows, setup)
+  const rows = useInvoiceListRows(deferredRows, setup)
   useReturnFocusToRow(rows, openedKey, width > 0)
 
   const openRow = useCallback(

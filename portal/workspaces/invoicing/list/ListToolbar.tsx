@@ -7,7 +7,7 @@ import { InfinityLoader } from '#kit/loading/InfinityLoader.tsx'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { RefreshButton } from '../../shared/page/RefreshButton.tsx'
-import { countInState, INVOICE_COUNT_LABELS, INVOICE_STATE_LABELS } from '../invoice/states.ts'
+import { countInvoicesInState, INVOICE_COUNT_LABELS, INVOICE_STATE_LABELS } from '../invoice/states.ts'
 import type { StateFilter, VoucherList } from './useVoucherList.ts'
 
 const INVOICE_LIST_FILTERS = ['issued', 'draft', 'queued', 'rejected'] as const
@@ -23,13 +23,12 @@ type Props = {
 
 export function ListToolbar({ vouchers, stateCounts, exporting, onExport }: Props) {
   const { list, search, state, onState } = vouchers
-  // With a state filter, the total only counts that state. This is also true for the previous data, which stays until
-  // the next response.
+  // Hide the total as long as the displayed rows are filtered by state, because it counts only these.
   const total = state || list.data?.state ? undefined : list.data?.total
   const chips = INVOICE_LIST_FILTERS.map((value) => ({
     value,
     label: INVOICE_COUNT_LABELS[value],
-    count: countInState(stateCounts, value) || undefined,
+    count: countInvoicesInState(stateCounts, value) || undefined,
   }))
 
   return (

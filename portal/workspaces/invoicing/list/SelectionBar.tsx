@@ -1,4 +1,4 @@
-import { useFocusAfterClose } from '#base/lostFocus.ts'
+import { useReturnFocusToOpener } from '#base/lostFocus.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { CloseIcon, EnvelopeIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
@@ -6,7 +6,7 @@ import { pluralize } from '../../shared/pluralize.ts'
 
 type Props = {
   count: number
-  /** Whether the bar covers the headings of the table, so that no row moves when the first one is selected. */
+  /** Whether the bar covers the headings of the table, so that the rows do not move when the bar appears. */
   coversTableHead: boolean
   disabled: boolean
   onSend: () => void
@@ -15,7 +15,7 @@ type Props = {
 }
 
 export function SelectionBar({ count, coversTableHead, disabled, onSend, onCreditNotes, onClear }: Props) {
-  useFocusAfterClose()
+  useReturnFocusToOpener()
   // Use `aria-disabled`, so that the focus can return to the button when the confirmation dialog closes.
   const buttonProps = (step: () => void) => ({ 'aria-disabled': disabled, onClick: () => disabled || step() })
   return (

@@ -23,7 +23,7 @@ async function describeRecipients(invoices: Invoice[]) {
 }
 
 /** Asks the user to confirm all recipients, and sends the invoices. Returns whether they were sent. */
-export async function mailInvoices(invoices: Invoice[]): Promise<boolean> {
+export async function confirmAndMailInvoices(invoices: Invoice[]): Promise<boolean> {
   if (!invoices.length) throw new Error('Seleccioná comprobantes emitidos de esta vista para enviarlos.')
   const lines = await describeRecipients(invoices)
   const agreed = await confirmDialog({
@@ -37,7 +37,7 @@ export async function mailInvoices(invoices: Invoice[]): Promise<boolean> {
 }
 
 /** Parses a percentage from 0.01 to 100 into basis points. */
-export function parsePercentBp(text: string): number | undefined {
+export function parsePercentToBasisPoints(text: string): number | undefined {
   const percent = /^\d*[.,]?\d*$/.test(text.trim()) ? Number(text.replace(',', '.')) : Number.NaN
   return percent >= 0.01 && percent <= 100 ? Math.round(percent * 100) : undefined
 }

@@ -4,7 +4,7 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import type { Cents } from '#locale/money.ts'
 import { invoiceStateLabel, isIssuedInProduction, isTestInvoice } from '../invoice/states.ts'
-import { formatVoucherNumber, voucherTypeOf } from '../invoice/vouchers.ts'
+import { findVoucherType, formatVoucherNumber } from '../invoice/vouchers.ts'
 import { formatCsvAmount, saveCsv } from '../parts/csvExport.ts'
 import type { DisplayState } from '../parts/InvoiceStatePill.tsx'
 
@@ -41,7 +41,7 @@ export type InvoiceListRow = {
 export const billingRowKey = (row: BillingRow) => (row.source === 'arca' ? row.reference : row.invoice.id)
 
 function typeNameAndLetter(code: number, { types }: TypesAndIssuers) {
-  const { name, letter } = voucherTypeOf(types, code)
+  const { name, letter } = findVoucherType(types, code)
   return { type: name, letter }
 }
 
@@ -56,7 +56,7 @@ function numberOrStatusText(
   return state === 'draft' || state === 'rejected' ? 'Sin emitir' : 'Sin número informado'
 }
 
-function toOwnRow({ invoice, automation }: OwnBillingRow, setup: TypesAndIssuers): InvoiceListRow {
+function toOwnInvoiceRow({ invoice, automation }: OwnBillingRow, setup: TypesAndIssuers): InvoiceListRow {
   const planned = invoice.state === 'draft' ? automation?.scheduled : undefined
   return {
     key: invoice.id,
@@ -99,7 +99,7 @@ const toArcaRow = (voucher: ArcaBillingRow, setup: TypesAndIssuers): InvoiceList
 })
 
 export const toInvoiceListRow = (row: BillingRow, setup: TypesAndIssuers) =>
-  row.source === 'arca' ? toArcaRow(row, setup) : toOwnRow(row, setup)
+  row.source === 'arca' ? toArcaRow(row, setup) : toOwnInvoiceRow(row, setup)
 
 /** Returns notes about what will happen automatically with the invoice, and what will not. */
 export function automationNotes({ scheduled, autoSendMail, mailRecipient, state }: InvoiceListRow) {

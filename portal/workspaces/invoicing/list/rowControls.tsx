@@ -21,7 +21,7 @@ export type RowsProps = {
 }
 
 /** Keeps a click on a control from opening the row too. */
-const ClickBarrier = (props: { className: string; children: ReactNode }) => (
+const StopClickPropagation = (props: { className: string; children: ReactNode }) => (
   <div role="none" onClick={(click) => click.stopPropagation()} {...props} />
 )
 
@@ -30,14 +30,14 @@ type RowCheckboxProps = { row: InvoiceListRow; ticked: boolean; onSelection: Set
 export function RowCheckbox({ row: { key, customer, sendable }, ticked, onSelection }: RowCheckboxProps) {
   if (!sendable) return null
   return (
-    <ClickBarrier className="relative z-10 -m-2 w-8 print:hidden">
+    <StopClickPropagation className="relative z-10 -m-2 w-8 print:hidden">
       <Checkbox
         aria-label={`Enviar comprobante de ${customer}`}
         checked={ticked}
         onChange={(on) => onSelection((ids) => (on ? [...ids, key] : ids.filter((id) => id !== key)))}
         className="*:p-2"
       />
-    </ClickBarrier>
+    </StopClickPropagation>
   )
 }
 
@@ -48,7 +48,7 @@ const ACTION = 'size-7 text-muted [&_svg]:size-4'
 export function RowActions({ row, canExport, onDuplicate }: ActionPermissions & { row: InvoiceListRow }) {
   const { invoice, customer, cae } = row
   return (
-    <ClickBarrier className="ml-auto flex w-fit items-center gap-0.5 opacity-0 transition-opacity group-focus-within:opacity-100 group-hover:opacity-100 has-[[role=alert]]:opacity-100 pointer-coarse:opacity-100 print:hidden">
+    <StopClickPropagation className="ml-auto flex w-fit items-center gap-0.5 opacity-0 transition-opacity group-focus-within:opacity-100 group-hover:opacity-100 has-[[role=alert]]:opacity-100 pointer-coarse:opacity-100 print:hidden">
       {canExport && invoice?.state === 'issued' && (
         <a
           href={invoicingApi.pdf(invoice.id)}
@@ -85,6 +85,6 @@ export function RowActions({ row, canExport, onDuplicate }: ActionPermissions & 
           className={ACTION}
         />
       )}
-    </ClickBarrier>
+    </StopClickPropagation>
   )
 }

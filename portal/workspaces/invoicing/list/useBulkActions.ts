@@ -2,18 +2,18 @@ import { useState } from 'react'
 import { useCan } from '#core/access.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { pluralize } from '../../shared/pluralize.ts'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { mailInvoices, parsePercentBp, prepareCreditNotes } from './bulkRequests.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
+import { confirmAndMailInvoices, parsePercentToBasisPoints, prepareCreditNotes } from './bulkRequests.ts'
 import type { VoucherList } from './useVoucherList.ts'
 
 /**
- * The values of the closed form. Every click on the button that opens the form increases `openCount`, which is the key
- * of the form: it is remounted and focused, even if the user has scrolled far down the list.
+ * The state of the closed form. `openCount` counts the clicks on the button that opens the form. It is the form's key,
+ * so that every click focuses the form again.
  */
 const CLOSED_FORM = { openCount: 0, reason: '', percent: '100' }
 
 /** Returns the actions for the selected invoices. Each action uses the selection from when it was started. */
-export function useBulkActions({ run, running, showError }: InvoicingRunner, { selected, onSelection }: VoucherList) {
+export function useBulkActions({ run, running, showError }: InvoicingAction, { selected, onSelection }: VoucherList) {
   const can = useCan()
   const [form, setForm] = useState(CLOSED_FORM)
   const change = (fields: Partial<typeof form>) => setForm((current) => ({ ...current, ...fields }))
@@ -29,14 +29,14 @@ export function useBulkActions({ run, running, showError }: InvoicingRunner, { s
   })
 
   async function sendSelected() {
-    if (!(await mailInvoices(selected))) return undefined
+    if (!(await confirmAndMailInvoices(selected))) return undefined
     onSelection([])
     const whereToCheck = can('enviar_correos') ? '«Correo», pestaña «Facturación»' : 'la pestaña «Correo» de cada uno'
     return `Estamos enviando ${pluralize(selected.length, 'comprobante', 'comprobantes')} por correo. Si alguno no llega, lo ves en ${whereToCheck}.`
   }
 
   function submit() {
-    const percentBp = parsePercentBp(form.percent)
+    const percentBp = parsePercentToBasisPoints(form.percent)
     if (percentBp === undefined) return showError('Ingresá un porcentaje entre 0,01 y 100.')
     const prepare = async () => {
       const outcome = await prepareCreditNotes(selected, form.reason.trim(), percentBp)

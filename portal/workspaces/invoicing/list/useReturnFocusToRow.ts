@@ -2,8 +2,8 @@ import { type RefObject, useEffect, useEffectEvent } from 'react'
 import type { InvoiceListRow } from './listRows.ts'
 
 /**
- * When the user returns from an invoice to the list, returns the focus to the row of that invoice. `openedKey` is the
- * key of the row. `isLaidOut` is true once it is decided whether the rows are shown as a table or as cards.
+ * When the user returns to the list, focuses the row of the invoice that was open (`openedKey`). Waits until the list
+ * is laid out as a table or as cards (`isLaidOut`).
  */
 export function useReturnFocusToRow(
   rows: InvoiceListRow[],

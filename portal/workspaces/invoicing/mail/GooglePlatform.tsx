@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
-import { ApplicationForm } from '../parts/ApplicationForm.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { OAuthAppForm } from '../parts/OAuthAppForm.tsx'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { MailCard } from './MailCard.tsx'
 
 const GOOGLE = {
@@ -20,16 +20,16 @@ const GOOGLE = {
   },
 }
 
-/** The settings of the Google application that the whole system uses. Only for global administrators. */
+/** The credentials of BRIVOK's application at Google, which all companies use. Only for global administrators. */
 export function GooglePlatform() {
-  const action = useInvoicingRunner()
+  const action = useInvoicingAction()
   const settings = useQuery({ queryKey: ['invoicing', 'mail-platform'], queryFn: invoicingApi.mailPlatform })
   return (
     <MailCard title="Google para BRIVOK">
       <p>Configuración del sistema, disponible para administradores globales.</p>
       {settings.isPending && <Hint role="status">Cargando configuración…</Hint>}
       {settings.data && (
-        <ApplicationForm
+        <OAuthAppForm
           {...GOOGLE}
           settings={settings.data}
           action={action}

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { rejectIfMissing } from '#core/api/invoicing/call.ts'
 import type { Invoice, InvoiceMailState, MailDelivery, MailRecipient } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -14,24 +14,24 @@ import { isIssuedInProduction } from '../invoice/states.ts'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
-import { Deliveries } from './Deliveries.tsx'
+import { type InvoicingAction, useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
+import { MailDeliveryList } from './MailDeliveryList.tsx'
 import { RecipientForm } from './RecipientForm.tsx'
 
 const POLL_MS = 5000
 
-const addressKey = ({ to, cc }: MailRecipient) => [to, ...(cc ?? [])].join()
+const recipientKey = ({ to, cc }: MailRecipient) => [to, ...(cc ?? [])].join()
 
 /** Whether the list contains a delivery to this recipient, whatever its state. */
 const hasDeliveryTo = (recipient: MailRecipient, deliveries: MailDelivery[]) =>
-  deliveries.some((delivery) => addressKey(delivery) === addressKey(recipient))
+  deliveries.some((delivery) => recipientKey(delivery) === recipientKey(recipient))
 
 type SendProps = {
   id: string
   design?: string
   mail: InvoiceMailState
-  action: InvoicingRunner
+  action: InvoicingAction
   hasFetchFailed: boolean
   /**
    * Whether another recipient was typed but not confirmed. Sending is disabled then, because the user would expect the
@@ -44,7 +44,7 @@ type SendProps = {
 /**
  * Sends the invoice by mail, but only once to each recipient. A failed delivery is retried in the list below this form.
  */
-function SendForm({ id, design, mail, action, hasFetchFailed, hasUnconfirmedRecipient, onSend }: SendProps) {
+function SendInvoiceForm({ id, design, mail, action, hasFetchFailed, hasUnconfirmedRecipient, onSend }: SendProps) {
   const { recipient, items } = mail
   const draft = useDraft({ note: '' }, { name: `mensaje:${id}` })
   const canSend = recipient && !hasUnconfirmedRecipient && !hasFetchFailed && !hasDeliveryTo(recipient, items)
@@ -84,10 +84,10 @@ type Props = { invoice: Invoice; setup: InvoicingSetup; design?: string; embedde
 
 export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: Props) {
   const { id } = invoice
-  const action = useInvoicingRunner()
+  const action = useInvoicingAction()
   const panel = useRef<HTMLDivElement>(null)
   // After a successful send, the button stays disabled, so the focus must move to the panel.
-  useFocusAfterBusy(action.busy, panel)
+  useRestoreFocusAfterBusy(action.busy, panel)
   const query = useQuery({
     queryKey: ['invoicing', 'deliveries', id],
     queryFn: () => invoicingApi.deliveries(id),
@@ -105,7 +105,7 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
         <RecipientForm invoice={invoice} mail={mail} action={action}>
           {(hasUnconfirmedRecipient) =>
             maySend && (
-              <SendForm
+              <SendInvoiceForm
                 id={id}
                 design={design}
                 mail={mail}
@@ -119,7 +119,9 @@ export function InvoiceMailDetail({ invoice, setup, design, embedded = false }: 
         </RecipientForm>
       )}
       {mail?.recipient && !setup.canSend && <p>Destinatario: {mail.recipient.to}</p>}
-      {mail && <Deliveries id={id} deliveries={mail.items} earlier={earlier} action={maySend ? action : undefined} />}
+      {mail && (
+        <MailDeliveryList id={id} deliveries={mail.items} earlier={earlier} action={maySend ? action : undefined} />
+      )}
       {action.error ? <ActionOutcome {...action} /> : <FetchError query={query} />}
     </div>
   )

@@ -13,7 +13,7 @@ import { DesignSelect } from '../parts/DesignSelect.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { MAX_MESSAGE_LENGTH, MailCard } from './MailCard.tsx'
 
 const ACTIVATION_DIALOG = {
@@ -28,7 +28,7 @@ const toFormValues = ({ designId, note }: DeliverySettings) => ({ designId: desi
 type Props = { issuerId: string; setup: InvoicingSetup }
 
 function AutomaticMailForm({ issuerId, setup, settings }: Props & { settings: DeliverySettings }) {
-  const action = useInvoicingRunner()
+  const action = useInvoicingAction()
   const draft = useDraft(toFormValues(settings), { name: `envio-automatico:${issuerId}` })
   const mayChange = setup.canConnect && setup.canSend && setup.canExport
 

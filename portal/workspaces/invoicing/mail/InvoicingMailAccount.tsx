@@ -11,15 +11,12 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { GooglePlatform } from './GooglePlatform.tsx'
 import { MailCard } from './MailCard.tsx'
 import { TransactionalMailCard } from './TransactionalMailCard.tsx'
 
-/**
- * The desktop program only notices a new account by polling, because the authorization ends in the browser of the
- * system.
- */
+/** The desktop program only notices a new account by polling, because the user connects the account in the browser. */
 const POLL_MS = 5000
 
 const connectGmail = () =>
@@ -35,7 +32,7 @@ function GmailAccount({
   status: MailAccountStatus
   mayChange: boolean
 }) {
-  const action = useInvoicingRunner()
+  const action = useInvoicingAction()
   const isShared = account?.source === 'outgoing_mail'
   const connectButtonProps = { disabled: action.busy || !available, onClick: () => action.run(connectGmail) }
 

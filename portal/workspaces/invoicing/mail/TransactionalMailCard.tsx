@@ -15,13 +15,20 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { MailCard } from './MailCard.tsx'
 
 const PROVIDERS = { smtp: 'Servidor SMTP propio', resend: 'Resend (API)' }
 
 /** The server does not return these values, so every save must contain all of them. */
-const BLANK_ACCESS = { host: '', port: 587 as number | null | undefined, user: '', pass: '', secure: false, apiKey: '' }
+const BLANK_CREDENTIALS = {
+  host: '',
+  port: 587 as number | null | undefined,
+  user: '',
+  pass: '',
+  secure: false,
+  apiKey: '',
+}
 
 const toSenderValues = (settings: TransactionalMailSettings) => {
   const { provider, fromEmail, fromName, active } = settings.configured ? settings : ({} as typeof settings)
@@ -31,9 +38,9 @@ const toSenderValues = (settings: TransactionalMailSettings) => {
 function TransactionalMailForm({ settings }: { settings: TransactionalMailSettings }) {
   const { configured } = settings
   const stored = configured ? settings : undefined
-  const action = useInvoicingRunner()
+  const action = useInvoicingAction()
   const [open, setOpen] = useState(false)
-  const access = useDraft(BLANK_ACCESS, { warnOnLeave: open })
+  const access = useDraft(BLANK_CREDENTIALS, { warnOnLeave: open })
   const sender = useDraft(toSenderValues(settings), { warnOnLeave: open, name: 'correo-transaccional' })
   const usesResend = sender.values.provider === 'resend'
 
@@ -43,7 +50,7 @@ function TransactionalMailForm({ settings }: { settings: TransactionalMailSettin
     const credentials = usesResend ? { resend: { apiKey } } : { smtp: { ...smtp, port: Number(port) } }
     void action.run(async () => {
       const newest = await sender.mergeWithNewest(async () => toSenderValues(await invoicingApi.transactionalMail()))
-      // Save the provider for which the credentials were typed, even if a colleague has chosen another one since.
+      // Save the provider to which the typed credentials belong, even if a colleague has chosen another provider since.
       await invoicingApi.saveTransactionalMail({ ...newest, provider: sender.values.provider, ...credentials })
       access.restart({ pass: '', apiKey: '' })
       sender.restart({})

@@ -10,7 +10,7 @@ import { pluralize } from '../../shared/pluralize.ts'
 import { ActionOutcome } from '../parts/ActionOutcome.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { MarketplaceOrderRow } from './MarketplaceOrderRow.tsx'
-import { PolicyCard } from './PolicyCard.tsx'
+import { OrderInvoicingCard } from './OrderInvoicingCard.tsx'
 import { useCommerceAction } from './useCommerceAction.ts'
 
 const POLL_MS = 5000
@@ -29,7 +29,7 @@ export function MarketplaceAccountPanel({ accountId, setup }: { accountId: strin
 
   return (
     <>
-      <PolicyCard accountId={accountId} setup={setup} />
+      <OrderInvoicingCard accountId={accountId} setup={setup} />
       <Card className="@container overflow-clip">
         <ErrorBoundary>
           <ScreenState

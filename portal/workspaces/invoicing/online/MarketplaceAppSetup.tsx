@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { SettingsIcon } from '#locale/brivokUiIcons.ts'
-import { ApplicationForm } from '../parts/ApplicationForm.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
 import { Hint } from '../parts/Hint.tsx'
+import { OAuthAppForm } from '../parts/OAuthAppForm.tsx'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { useCommerceAction } from './useCommerceAction.ts'
@@ -21,7 +21,7 @@ const MARKETPLACE = {
   },
 }
 
-/** The settings of the marketplace application. Only for global administrators. */
+/** The credentials of BRIVOK's application at the marketplace. Only for global administrators. */
 export function MarketplaceAppSetup() {
   const action = useCommerceAction()
   const app = useQuery({ queryKey: ['commerce', 'app'], queryFn: commerceApi.app })
@@ -29,7 +29,7 @@ export function MarketplaceAppSetup() {
     <WorkspaceCard title="Mercado Libre para BRIVOK" icon={SettingsIcon}>
       {app.isPending && <Hint role="status">Cargando configuración…</Hint>}
       {app.data && (
-        <ApplicationForm
+        <OAuthAppForm
           {...MARKETPLACE}
           settings={app.data}
           action={action}

@@ -17,7 +17,7 @@ const draftRefreshDialog = (id: string) => ({
   confirm: 'Actualizar borrador',
 })
 
-/** Shows a row as a card if there is not enough room for five columns. */
+/** The classes that show a row as a card if there is not enough room for five columns. */
 const CARD_WHEN_NARROW =
   '@max-3xl:grid grid-cols-[minmax(0,1fr)_auto] gap-x-3 gap-y-1.5 @max-3xl:not-first:border-t @max-3xl:px-4.5 @max-3xl:py-3 @max-3xl:*:border-0 @max-3xl:*:p-0'
 

@@ -3,7 +3,15 @@ import { page } from 'vitest/browser'
 import type { InvoicingProduct, InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { button, choose, clickInDialog, field, openInvoicing, type Responses, shows } from '../screen.fixture.tsx'
+import {
+  chooseOption,
+  clickInDialog,
+  expectVisibleText,
+  findButton,
+  findLabeledField,
+  type Responses,
+  renderInvoicingScreen,
+} from '../screen.fixture.tsx'
 import { OnlineSales } from './OnlineSales.tsx'
 
 const PRODUCT = { kind: 'product', unitPriceCents: 1, taxType: 'taxed', vatBp: 1050, active: true } as const
@@ -25,7 +33,7 @@ const ACCOUNTS = [
 ]
 
 const open = (responses: Responses = {}, setup?: Partial<InvoicingSetup>) =>
-  openInvoicing(
+  renderInvoicingScreen(
     <OnlineSales setup={{ ...SETUP, products, ...setup }} />,
     {
       'GET /mercadolibre': { available: true, accounts: ACCOUNTS },
@@ -38,7 +46,7 @@ const open = (responses: Responses = {}, setup?: Partial<InvoicingSetup>) =>
     '/api/commerce',
   )
 const row = (id: number) => page.getByRole('row', { name: new RegExp(`^Pedido ${id}`) })
-const save = button('Guardar preferencias')
+const save = findButton('Guardar preferencias')
 
 test('each order shows only the actions that its state allows, and a new draft is opened', async () => {
   const { posted, router } = await open({
@@ -48,10 +56,10 @@ test('each order shows only the actions that its state allows, and a new draft i
   })
   await expect.element(row(2)).toMatchTextContent(/PagadoVer comprobante$/)
   await expect.element(row(4)).toMatchTextContent(/pendientesMoneda pendiente 5,00CanceladoSin comprobante$/)
-  await button('Actualizar borrador').click()
+  await findButton('Actualizar borrador').click()
   await clickInDialog('Actualizar borrador')
 
-  await button(/^Pedido 1/).click()
+  await findButton(/^Pedido 1/).click()
   await page.getByRole('combobox', { name: /^Producto de tu catálogo/ }).click()
   const optionTexts = () =>
     page
@@ -70,11 +78,11 @@ test.each([
   ['Pruebas · Prueba', 'test', 'comprobantes de prueba'],
 ])('confirming automatic issuing from %s says if the invoices are real', async (issuer, issuerId, promised) => {
   const { posted } = await open()
-  await choose('Emisor de tus pedidos', 'Elegí tu emisor')
+  await chooseOption('Emisor de tus pedidos', 'Elegí tu emisor')
   await expect.element(save).toBeDisabled()
-  await choose('Emisor de tus pedidos', issuer)
+  await chooseOption('Emisor de tus pedidos', issuer)
   await save.click()
-  await shows(new RegExp(`^Vamos a emitir ${promised} de los pedidos`))
+  await expectVisibleText(new RegExp(`^Vamos a emitir ${promised} de los pedidos`))
   await clickInDialog('Autorizar emisión automática')
   await expect.poll(posted).toEqual([{ issuerId, prepare: true, autoEmit: true, confirmed: true }])
 })
@@ -83,18 +91,18 @@ test('after a lost response, the page says that the authorization may have been 
   await open({ 'PUT /accounts/a/policy': errorResponse(502) })
   await save.click()
   await clickInDialog('Autorizar emisión automática')
-  await shows(/Aun así, puede/)
+  await expectVisibleText(/Aun así, puede/)
 })
 
 test('without the permission to issue, automatic issuing can only be switched off', async () => {
   const { posted } = await open({}, { canEmit: false })
-  const automatic = field('Emitir automáticamente los pedidos completos')
+  const automatic = findLabeledField('Emitir automáticamente los pedidos completos')
   await expect.element(save).toBeDisabled()
   await expect.element(automatic).toBeEnabled()
-  await field('Preparar borradores de pedidos pagados').click()
+  await findLabeledField('Preparar borradores de pedidos pagados').click()
   await save.click()
   await expect.poll(posted).toEqual([{ issuerId: 'real', prepare: false, autoEmit: false, confirmed: false }])
-  await field('Preparar borradores de pedidos pagados').click()
+  await findLabeledField('Preparar borradores de pedidos pagados').click()
   await expect.element(automatic).toBeDisabled()
 })
 
@@ -105,7 +113,7 @@ test("the application's secret is never shown, and only sent if a new one was ty
     { isGlobalAdmin: true },
   )
   await page.getByText('Revisar la aplicación del sistema').click()
-  const [secret, keep] = [field('Secreto nuevo (opcional)'), button('Guardar aplicación')]
+  const [secret, keep] = [findLabeledField('Secreto nuevo (opcional)'), findButton('Guardar aplicación')]
   await expect.element(secret).toHaveValue('')
   await keep.click()
   await expect.poll(posted).toEqual([{ clientId: 'app-1' }])
@@ -122,26 +130,26 @@ test('after disconnecting an account, the next one is shown with its own orders'
     'DELETE /accounts/a': () => accounts.shift(),
     'GET /accounts/b/orders': { items: [], total: 0, pages: 0 },
   })
-  await button('Desconectar').click()
+  await findButton('Desconectar').click()
   await clickInDialog('Desconectar')
-  await shows('Los pedidos aparecerán cuando termine la primera actualización.')
-  await expect.element(button('Conectar cuenta de Mercado Libre')).toBeDisabled()
+  await expectVisibleText('Los pedidos aparecerán cuando termine la primera actualización.')
+  await expect.element(findButton('Conectar cuenta de Mercado Libre')).toBeDisabled()
 })
 
 test('unsaved settings of an account are kept while another account is shown', async () => {
   await open({ 'GET /accounts/b/policy': {}, 'GET /accounts/b/orders': { items: [], total: 0, pages: 0 } })
-  const prepareCheckbox = field('Preparar borradores de pedidos pagados')
+  const prepareCheckbox = findLabeledField('Preparar borradores de pedidos pagados')
   await prepareCheckbox.click()
-  await choose('Cuenta de Mercado Libre', 'Saldos')
-  await shows('Los pedidos aparecerán cuando termine la primera actualización.')
-  await choose('Cuenta de Mercado Libre', 'Oficial')
+  await chooseOption('Cuenta de Mercado Libre', 'Saldos')
+  await expectVisibleText('Los pedidos aparecerán cuando termine la primera actualización.')
+  await chooseOption('Cuenta de Mercado Libre', 'Oficial')
   await expect.element(prepareCheckbox).not.toBeChecked()
 })
 
 test('an outdated desktop program asks for an update and does not start to connect', async () => {
   vi.stubGlobal('brivokDesktop', {})
   const { posted } = await open()
-  await button('Conectar cuenta de Mercado Libre').click()
-  await shows('Actualizá BRIVOK para conectar Mercado Libre desde la app.')
+  await findButton('Conectar cuenta de Mercado Libre').click()
+  await expectVisibleText('Actualizá BRIVOK para conectar Mercado Libre desde la app.')
   expect(posted()).toEqual([])
 })

@@ -12,17 +12,14 @@ import { ShoppingBagIcon } from '#locale/brivokUiIcons.ts'
 import { FetchError } from '../parts/FetchError.tsx'
 import { ButtonRow } from '../parts/Form.tsx'
 import { Hint } from '../parts/Hint.tsx'
-import { namedOptions } from '../parts/namedOptions.tsx'
+import { renderRecordOptions } from '../parts/renderRecordOptions.tsx'
 import { WorkspaceCard } from '../parts/WorkspaceCard.tsx'
 import { commerceApi } from './commerceApi.ts'
 import { MarketplaceAccountPanel } from './MarketplaceAccountPanel.tsx'
 import { MarketplaceAppSetup } from './MarketplaceAppSetup.tsx'
 import { useCommerceAction } from './useCommerceAction.ts'
 
-/**
- * The desktop program only notices a new account by polling, because the authorization ends in the browser of the
- * system.
- */
+/** The desktop program only notices a new account by polling, because the user connects the account in the browser. */
 const POLL_MS = 5000
 
 const DISCONNECTION_DIALOG = {
@@ -71,7 +68,7 @@ export function OnlineSales({ setup }: { setup: InvoicingSetup }) {
                 value={account.id}
                 onChange={({ target }) => setChosenId(target.value)}
               >
-                {namedOptions(accounts)}
+                {renderRecordOptions(accounts)}
               </Select>
             </div>
           )}

@@ -2,13 +2,13 @@ import { useMemo } from 'react'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
-import { namedOptions } from '../parts/namedOptions.tsx'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { renderRecordOptions } from '../parts/renderRecordOptions.tsx'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import { commerceApi } from './commerceApi.ts'
 import { formatOrderAmount, vatLabel } from './orderLabels.ts'
 import type { MarketplaceOrder, MarketplaceOrderItem } from './records.ts'
 
-export type OrderProps = { order: MarketplaceOrder; accountId: string; setup: InvoicingSetup; action: InvoicingRunner }
+export type OrderProps = { order: MarketplaceOrder; accountId: string; setup: InvoicingSetup; action: InvoicingAction }
 
 function OrderLine({ line, order, accountId, setup, action }: OrderProps & { line: MarketplaceOrderItem }) {
   const options = useMemo(() => {
@@ -16,7 +16,7 @@ function OrderLine({ line, order, accountId, setup, action }: OrderProps & { lin
     const offered = setup.products.filter(
       ({ id, active, currency }) => id === line.productId || (active && (currency || 'ARS') === order.currency),
     )
-    return namedOptions(
+    return renderRecordOptions(
       offered.map(({ id = '', name, ...vat }) => ({ id, name: `${name} · ${vatLabel(vat)}` })),
       'Elegí un producto',
     )

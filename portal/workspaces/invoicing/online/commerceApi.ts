@@ -23,8 +23,8 @@ export const commerceApi = {
 
   policy: (accountId: string) => get(path`/accounts/${accountId}/policy`, responseWith<MarketplacePolicy>({})),
   /**
-   * After a lost response, nothing can show whether the save was done: it also renews the authorization to issue
-   * automatically, which is not part of the stored policy. So there is no `wasApplied` check.
+   * Saving also renews the authorization to issue automatically, which the stored policy does not contain. So there is
+   * no `wasApplied` check: the policy cannot show whether the save was done.
    */
   savePolicy: (accountId: string, body: MarketplacePolicy & { confirmed: boolean }) =>
     put(path`/accounts/${accountId}/policy`, body),
@@ -34,8 +34,8 @@ export const commerceApi = {
   mapProduct: (accountId: string, body: { key: string; productId: string }) =>
     put(path`/accounts/${accountId}/products`, body),
   /**
-   * Creates the draft of an order. Each order has only one draft. `confirmed` creates it again, and discards edits to
-   * its lines.
+   * Creates the draft of an order, which can have only one. If the draft exists, `confirmed` replaces it and discards
+   * edits to its lines.
    */
   prepare: (accountId: string, orderId: string, confirmed: boolean) =>
     post(

@@ -1,7 +1,7 @@
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { formatCents } from '#locale/formatNumbers.ts'
 import type { Cents } from '#locale/money.ts'
-import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
+import { NO_VAT_LABELS, type Vat } from '../invoice/vatChoice.ts'
 import type { MarketplaceOrder } from './records.ts'
 
 /** Returns the label and color for the state of an order. */
@@ -15,6 +15,6 @@ export const formatOrderAmount = (cents: Cents | null, { currency }: Marketplace
   formatCents(cents, currency || 'Moneda pendiente', 'Sin importe')
 
 export function vatLabel({ taxType, vatBp }: Vat) {
-  if (taxType === 'exempt' || taxType === 'untaxed') return WITHOUT_VAT[taxType]
+  if (taxType === 'exempt' || taxType === 'untaxed') return NO_VAT_LABELS[taxType]
   return vatBp == null ? 'IVA pendiente' : `IVA ${vatBp / 100}%`
 }

@@ -2,7 +2,9 @@ import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { ApplicationSettings } from '#core/api/invoicing/setupRecords.ts'
 import type { Cents } from '#locale/money.ts'
 
-/** `available` is false until a global administrator has registered the application of the system. */
+/**
+ * `available` is false until a global administrator has entered the credentials of BRIVOK's marketplace application.
+ */
 export type MarketplaceStatus = { available: boolean; accounts: Array<{ id: string; name: string }> }
 
 export type MarketplaceApp = ApplicationSettings

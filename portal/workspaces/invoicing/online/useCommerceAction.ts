@@ -1,10 +1,8 @@
-import { type InvoicingRunner, useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { type InvoicingAction, useInvoicingAction } from '../parts/useInvoicingAction.ts'
 
-/**
- * Runs marketplace actions. They can also create invoice drafts and change connections, so this refetches those too.
- */
-export function useCommerceAction(): InvoicingRunner {
-  const runner = useInvoicingRunner()
+/** Like `useInvoicingAction`, but also refetches the data of marketplaces and connected platforms. */
+export function useCommerceAction(): InvoicingAction {
+  const runner = useInvoicingAction()
   return {
     ...runner,
     run: (task, options) => runner.run(task, { refresh: ['commerce', 'invoicing', 'platforms'], ...options }),

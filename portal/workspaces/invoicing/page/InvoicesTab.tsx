@@ -1,11 +1,11 @@
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { RecoveredWork } from '../../shared/forms/RecoveredWork.tsx'
 import { InvoiceEditor } from '../editor/InvoiceEditor.tsx'
 import { INVOICE_RECOVERY } from '../editor/recovery.ts'
 import { useSaveDraft } from '../editor/saveDraft.ts'
-import { isOfOtherCompany } from '../editor/useInvoiceForm.ts'
+import { belongsToOtherCompany } from '../editor/useInvoiceForm.ts'
 import { BulkCreditNotesForm } from '../list/BulkCreditNotesForm.tsx'
 import { InvoiceList } from '../list/InvoiceList.tsx'
 import { InvoiceLoader } from '../sheet/InvoiceLoader.tsx'
@@ -29,9 +29,9 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
         setup={setup}
         busy={busy}
         onSave={save}
-        // After a company switch, the sheet of the draft could not be loaded, so open the list.
+        // If the user has switched the company, the server no longer returns this draft, so open the list.
         onCancel={() =>
-          isOfOtherCompany(editing.record, setup) ? navigation.openTab('invoices') : navigation.cancel(editing)
+          belongsToOtherCompany(editing.record, setup) ? navigation.openTab('invoices') : navigation.cancel(editing)
         }
         onDirtyChange={navigation.setDirty}
       />
@@ -49,8 +49,8 @@ export function InvoicesTab({ page, setup }: { page: InvoicingPageState; setup: 
           busy={busy}
           running={running}
           onBack={() => page.openTab('invoices')}
-          // Run the leave check here. The router does not, because the URL stays the same.
-          onEdit={(invoice) => void leaveForms('page', () => navigation.edit(invoice))}
+          // Run the leave check here, because the router runs it only when the URL changes.
+          onEdit={(invoice) => void closeFormsAfterConfirmation('page', () => navigation.edit(invoice))}
           onDuplicate={navigation.duplicate}
           onNote={(note) => navigation.editNote(note, invoiceId)}
         />

@@ -11,7 +11,7 @@ import type { Cents } from '#locale/money.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
 import { pluralize } from '../../shared/pluralize.ts'
 import { collectedPercent, formatAmount } from '../invoice/amounts.ts'
-import { countInState } from '../invoice/states.ts'
+import { countInvoicesInState } from '../invoice/states.ts'
 
 type Props = {
   overview: InvoicingOverview
@@ -36,9 +36,9 @@ function PendingTile({ balance: { pendingCents, currency }, onPending }: Pick<Pr
 }
 
 function AttentionTile({ overview: { states }, onState }: Pick<Props, 'overview' | 'onState'>) {
-  const drafts = countInState(states, 'draft')
-  const rejected = countInState(states, 'rejected')
-  const attention = rejected + countInState(states, 'review')
+  const drafts = countInvoicesInState(states, 'draft')
+  const rejected = countInvoicesInState(states, 'rejected')
+  const attention = rejected + countInvoicesInState(states, 'review')
   return attention ? (
     <TileButton
       label="Con aviso / Revisión"

@@ -11,7 +11,7 @@ import { InvoicesTab } from './InvoicesTab.tsx'
 import { TAB_CONTENTS } from './tabContents.ts'
 import type { InvoicingPageState } from './useInvoicingPage.ts'
 
-function MissingIssuer({ onConfigure }: { onConfigure: () => void }) {
+function MissingIssuerNotice({ onConfigure }: { onConfigure: () => void }) {
   return (
     <TitledCard title="Configurá tu emisor">
       <div className="flex flex-wrap items-center justify-between gap-3 px-4.5 pb-4">
@@ -27,14 +27,14 @@ function MissingIssuer({ onConfigure }: { onConfigure: () => void }) {
 export function TabContent({ page }: { page: InvoicingPageState }) {
   const { tab, runner } = page
   const { data, error, refetch } = page.setup
-  // A company switch clears the cache. The editor and the collections tab keep the previous setup until the new one is
-  // loaded, so that their text is not lost: users may type it first and choose the company only before they save it.
-  // Any other tab would show data of the previous company.
+  // A company switch clears the setup. Until the new one is loaded, the editor and the collections tab keep the
+  // previous setup, so that typed text is not lost. The other tabs close, because they would show data of the previous
+  // company.
   const [lastSetup, setLastSetup] = useState(data)
   if (data && data !== lastSetup) setLastSetup(data)
   const keepsLastSetup = Boolean(page.editing) || tab === 'overview'
   const setup = keepsLastSetup ? lastSetup : data
-  // If only refetching the setup has failed, keep the tab with everything that was typed into it.
+  // If refetching fails, `setup` still contains the previous data, and the tab stays open with the typed text.
   if (!setup && !error) return page.showsList ? <PageSkeleton /> : <TableSkeleton />
   if (!setup) {
     return (
@@ -49,7 +49,7 @@ export function TabContent({ page }: { page: InvoicingPageState }) {
   return (
     <ClosesOnCompanyChange value={!keepsLastSetup}>
       {!setup.issuers.length && tab !== 'settings' && tab !== 'arca' && (
-        <MissingIssuer onConfigure={() => page.openTab('settings')} />
+        <MissingIssuerNotice onConfigure={() => page.openTab('settings')} />
       )}
       <ErrorBoundary key={page.view} loading={<TableSkeleton />}>
         {tab === 'invoices' && <InvoicesTab page={page} setup={setup} />}

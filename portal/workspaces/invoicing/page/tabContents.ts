@@ -2,18 +2,18 @@ import type { ComponentType } from 'react'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Customer, InvoicingSetup, Issuer } from '#core/api/invoicing/setupRecords.ts'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import type { InvoicingTab } from './tabs.ts'
 
 /** The props of all tabs. The page shows the errors of `run`. */
-type TabProps = Pick<InvoicingRunner, 'run' | 'busy'> & {
+type TabProps = Pick<InvoicingAction, 'run' | 'busy'> & {
   setup: InvoicingSetup
   /** Opens the list of vouchers, filtered by this state. */
   onState: (state: InvoiceState) => void
   /** Opens the sheet of this invoice. */
   onInvoice: (id: string) => void
   onNewInvoice: (customer?: Customer) => void
-  /** The issuer that the user has registered since the page was opened. With several, the last one. */
+  /** The issuer that the user has registered since the page was opened. If there are several, the last one. */
   registeredIssuer?: Issuer
   onRegistered: (issuer: Issuer) => void
 }

@@ -1,4 +1,4 @@
-import { withParameters } from '#base/withParameters.ts'
+import { withChangedParameters } from '#base/withChangedParameters.ts'
 
 export const INVOICING_TABS = {
   invoices: 'Comprobantes',
@@ -40,4 +40,4 @@ export const TAB_MENU: Array<{ title: string; tabs: InvoicingTab[] }> = [
 
 /** Returns the URL parameters for another tab or for an open invoice. All other parameters are kept. */
 export const invoicingSearch = (current: URLSearchParams, tab: InvoicingTab, invoice?: string): URLSearchParams =>
-  withParameters(current, { tab: invoice ? 'invoices' : tab, invoice })
+  withChangedParameters(current, { tab: invoice ? 'invoices' : tab, invoice })

@@ -1,12 +1,11 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { useSearchParams } from 'react-router'
-import { withParameters } from '#base/withParameters.ts'
+import { withChangedParameters } from '#base/withChangedParameters.ts'
 import { useCurrentUser } from '#core/session.ts'
 
 /**
- * Removes the open invoice and the linked import from the URL when the user switches to another company, which does not
- * have them. Keeps them if the user chooses all companies. If the open invoice has unsaved changes, it keeps them and
- * calls `onKeep`.
+ * When the user switches to another company (not to all companies), removes the invoice and the import from the URL,
+ * because they belong to the previous company. If the invoice has unsaved changes, calls `onKeep` instead.
  */
 export function useClearUrlOnCompanyChange(hasUnsavedChanges: boolean, onKeep: () => void) {
   const [searchParams, setSearchParams] = useSearchParams()
@@ -14,7 +13,7 @@ export function useClearUrlOnCompanyChange(hasUnsavedChanges: boolean, onKeep: (
   const lastCompany = useRef(company)
   const clearUrl = useEffectEvent(() => {
     if (hasUnsavedChanges) return onKeep()
-    const next = withParameters(searchParams, { invoice: undefined, import: undefined })
+    const next = withChangedParameters(searchParams, { invoice: undefined, import: undefined })
     if (String(next) !== String(searchParams)) setSearchParams(next, { replace: true })
   })
   useEffect(() => {

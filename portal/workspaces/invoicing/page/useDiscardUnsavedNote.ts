@@ -1,15 +1,15 @@
 import { useCallback, useEffect, useRef } from 'react'
-import { withReason } from '#core/api/errors.ts'
+import { addErrorReason } from '#core/api/errors.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { beforeSessionEnd } from '#kit/topbar/sessionEnd.ts'
 import { discardDraft } from '../parts/discardDraft.ts'
 
-export async function discardNote(note: InvoiceDraft) {
+export async function discardCreditOrDebitNote(note: InvoiceDraft) {
   try {
     await discardDraft(note)
   } catch (error) {
-    throw new Error(withReason('No descartamos la nota: sigue como borrador.', error), { cause: error })
+    throw new Error(addErrorReason('No descartamos la nota: sigue como borrador.', error), { cause: error })
   }
 }
 
@@ -28,7 +28,7 @@ export function useDiscardUnsavedNote(note: InvoiceDraft | undefined, closeEdito
     const discard = async () => {
       if (isSettled.current) return
       isSettled.current = true
-      await run(() => discardNote(note), { refresh: ['invoicing'], refreshInBackground: true })
+      await run(() => discardCreditOrDebitNote(note), { refresh: ['invoicing'], refreshInBackground: true })
     }
     const unregister = beforeSessionEnd(() => discard().then(closeEditor))
     return () => {
@@ -37,7 +37,7 @@ export function useDiscardUnsavedNote(note: InvoiceDraft | undefined, closeEdito
     }
   }, [note, run, closeEditor])
 
-  /** Keeps the note while it is being saved. */
+  /** Prevents the note from being discarded while it is being saved. */
   const trackSave = useCallback(<Saved>(save: Promise<Saved>) => {
     isSettled.current = true
     save.catch(() => {
@@ -46,7 +46,7 @@ export function useDiscardUnsavedNote(note: InvoiceDraft | undefined, closeEdito
     return save
   }, [])
 
-  /** Keeps the note, although the user has not saved it. */
+  /** Prevents the note from being discarded when its editor closes. */
   const keepNote = () => {
     isSettled.current = true
   }

@@ -5,13 +5,13 @@ import { joinWithDots } from '#base/text.ts'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import type { Customer, Issuer } from '#core/api/invoicing/setupRecords.ts'
-import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { useDescribeToAssistant } from '#kit/sections/sectionContext.ts'
 import { createBlankInvoice } from '../editor/newInvoice.ts'
 import { INVOICE_STATE_LABELS } from '../invoice/states.ts'
 import { useBulkActions } from '../list/useBulkActions.ts'
 import { useVoucherList } from '../list/useVoucherList.ts'
 import { overviewQuery } from '../parts/overviewQuery.ts'
-import { useInvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import { useInvoicingAction } from '../parts/useInvoicingAction.ts'
 import { INVOICING_TABS, type InvoicingTab, normalizeInvoicingTab } from './tabs.ts'
 import { useInvoiceNavigation } from './useInvoiceNavigation.ts'
 
@@ -23,9 +23,9 @@ export function useInvoicingPage() {
   const tab = normalizeInvoicingTab(searchParams.get('tab'))
   const invoiceId = tab === 'invoices' ? searchParams.get('invoice') : null
 
-  const action = useInvoicingRunner()
-  const { editing, navigation, discarding } = useInvoiceNavigation(action.busy)
-  const runner = { ...action, busy: action.busy || discarding.busy }
+  const invoicingAction = useInvoicingAction()
+  const { editing, navigation, discarding } = useInvoiceNavigation(invoicingAction.busy)
+  const runner = { ...invoicingAction, busy: invoicingAction.busy || discarding.busy }
   const viewKey = editing ? `editor ${editing.editorKey}` : invoiceId ? `sheet ${invoiceId}` : tab
   const showsList = viewKey === 'invoices'
   const setup = useQuery({
@@ -47,14 +47,14 @@ export function useInvoicingPage() {
 
   const { state } = vouchers
   const search = vouchers.search.trim()
-  useScreenDescription(
+  useDescribeToAssistant(
     'invoicing',
     joinWithDots(`Vista: ${tab}`, state && `Estado: ${state}`, search && `Búsqueda: "${search}"`),
     { Vista: INVOICING_TABS[tab], Estado: state && INVOICE_STATE_LABELS[state] },
   )
 
-  // Hide the result of the last action when another invoice is opened. In Safari, a normal effect can run so late that
-  // it would also hide the error of a save that fails at that moment.
+  // Hide the result of the last action when another invoice is opened. In Safari, a normal effect could run too late,
+  // and hide the error of the next save.
   const opened = editing?.editorKey ?? invoiceId
   const { dismiss } = runner
   useLayoutEffect(() => {

@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
-import type { InvoicingRunner } from './useInvoicingRunner.ts'
+import type { InvoicingAction } from './useInvoicingAction.ts'
 
 /** Shows the result of an action. Scrolls it into view, because the action may have been started far down a list. */
-export function ActionOutcome(runner: InvoicingRunner) {
+export function ActionOutcome(runner: InvoicingAction) {
   const box = useRef<HTMLDivElement>(null)
   const message = !runner.busy && (runner.error || runner.notice)
   useEffect(() => {
@@ -17,9 +17,9 @@ export function ActionOutcome(runner: InvoicingRunner) {
 }
 
 /**
- * Shows the result of an action that `useCardRunner` has run. Passes on whether this card's own action is running. The
- * runner's `busy` is also true during an action of another card, and the page would scroll back to this card afterwards.
+ * Shows the result of an action from `useCardAction`. Its `busy` is also true while another card's action runs, so use
+ * `running`. Otherwise the page would scroll to this card whenever another action ends.
  */
-export const CardActionOutcome = (runner: InvoicingRunner & { busyLabel?: string }) => (
+export const CardActionOutcome = (runner: InvoicingAction & { busyLabel?: string }) => (
   <ActionOutcome {...runner} busy={runner.running !== undefined} />
 )

@@ -5,7 +5,7 @@ import { formatAmount } from '../invoice/amounts.ts'
 
 type Props = {
   voucher: ArcaBillingRow
-  /** The type and number of the voucher, and the name of the counterparty. Each drawer has its own labels for them. */
+  /** The type and number of the voucher, with their label. */
   name: { label: string; value: string; copyValue?: string }
   counterparty: { label: string; value: string }
   documentLabel: string

@@ -1,6 +1,6 @@
 type Props = { label: string; amount: string; note?: string }
 
-/** An amount in a `dl` inside a card. A `StatTile` would look like a card in a card there. */
+/** An amount in a `dl` inside a card. Unlike a `StatTile`, it does not look like a card itself. */
 export const LabeledAmount = ({ label, amount, note }: Props) => (
   <div className="rounded-control bg-soft px-3.5 py-2.5">
     <dt className="text-muted text-note">{label}</dt>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Card } from '#core/ui/Card.tsx'
@@ -9,7 +9,7 @@ import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
 import type { SelectedRecord } from './useSelectedRecord.ts'
 
-export const useSideBySide = (minWidthPx = 1280) => useMediaQuery(`(width >= ${minWidthPx}px)`)
+export const useIsWideWindow = (minWidthPx = 1280) => useMediaQuery(`(width >= ${minWidthPx}px)`)
 
 type Props = {
   choice: SelectedRecord
@@ -50,14 +50,13 @@ export function ListAndDetail(props: Props) {
   const [listBox, detailBox] = [useRef<HTMLDivElement>(null), useRef<HTMLDivElement>(null)]
   const back = !sideBySide && id && backLabel
 
-  // In the single-column layout, the clicked element may be hidden now, or the opened record may be out of view, so
-  // move the focus.
+  // If list and detail share one column, focus the part that is now visible, because the clicked element may be hidden.
   const lastKey = useRef(key)
   useEffect(() => {
     if (lastKey.current !== key && !sideBySide) (id ? detailBox : listBox).current?.focus()
     lastKey.current = key
   })
-  useFocusAfterBusy(busy, detailBox)
+  useRestoreFocusAfterBusy(busy, detailBox)
 
   return (
     <div

@@ -1,10 +1,10 @@
 import { type KeyboardEvent, type ReactNode, type UIEvent, useState } from 'react'
 import { classNames } from '#core/ui/classNames.ts'
-import { useIsLongList } from '#kit/table/useLongTable.ts'
+import { useIsLongList } from '#kit/table/useTableVirtualization.ts'
 
 /** Shorter lists are rendered as a whole, so that the user can copy them and jump to their end. */
-const LONG_FROM_ROWS = 1000
-const STEP = 100
+const MIN_LONG_LIST_ROWS = 1000
+const ROWS_PER_STEP = 100
 const NEAR_END_PX = 1000
 
 type Props<Row> = {
@@ -41,13 +41,13 @@ function moveFocusWithKeys(event: KeyboardEvent<HTMLElement>) {
  */
 export function PickList<Row extends { id?: string }>(props: Props<Row>) {
   const { label, rows: allRows, chosenId, busy, onChoose, className, children } = props
-  const [limit, setLimit] = useState(STEP)
-  const rows = useIsLongList(allRows.length, LONG_FROM_ROWS) ? allRows.slice(0, limit) : allRows
+  const [limit, setLimit] = useState(ROWS_PER_STEP)
+  const rows = useIsLongList(allRows.length, MIN_LONG_LIST_ROWS) ? allRows.slice(0, limit) : allRows
   const chosen = chosenId ? rows.find(({ id }) => id === chosenId) : undefined
 
   function showMoreRows({ currentTarget: list }: UIEvent) {
     const isNearEnd = list.scrollHeight - list.scrollTop - list.clientHeight < NEAR_END_PX
-    if (isNearEnd && rows.length < allRows.length) setLimit(limit + STEP)
+    if (isNearEnd && rows.length < allRows.length) setLimit(limit + ROWS_PER_STEP)
   }
 
   return (

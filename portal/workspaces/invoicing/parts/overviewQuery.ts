@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 
-/** `useInvoicingPage` adds the polling. */
+/** Only `useInvoicingPage` refetches this query regularly. */
 export const overviewQuery = queryOptions({ queryKey: ['invoicing', 'overview'], queryFn: invoicingApi.overview })

@@ -35,8 +35,8 @@ export function useEditedRecord<Row extends { id?: string }>(initial: Row, busy:
       [leave],
     ),
     /**
-     * Saves the whole record. `send` receives its newest version with the changes of the user, and these changes alone.
-     * Then the form shows the record that `toNextRecord` returns, unless the user has typed something since.
+     * Saves the whole record. `send` receives its newest version with the user's changes, and these changes alone.
+     * Afterwards, the form shows the result of `toNextRecord`, unless the user has typed something since.
      */
     async save<Saved>(
       fetchRows: () => Promise<Row[]>,

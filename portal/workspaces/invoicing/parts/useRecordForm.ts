@@ -1,22 +1,24 @@
 import { useCallback, useRef } from 'react'
-import { type PageRunner, useCardRunner } from './useCardRunner.ts'
+import { type PageActionProps, useCardAction } from './useCardAction.ts'
 import { useEditedRecord } from './useEditedRecord.ts'
 
 type Options<Values> = {
-  /** The `name` for `useEditedRecord`. */
+  /** The name under which unsaved changes are stored, so that they can be restored after a reload. */
   name?: string
   blank: Values
   fetchRows: () => Promise<Values[]>
-  /** See `save` of `useEditedRecord`. */
+  /**
+   * Saves the record. `values` is its newest version with the user's changes, and `typed` contains only these changes.
+   */
   send: (values: Values, typed: Partial<Values>) => Promise<unknown>
 }
 
 /** The form next to a `PickList`. It contains the selected record or a new one, and is cleared after saving. */
 export function useRecordForm<Values extends { id?: string }>(
   { name, blank, fetchRows, send }: Options<Values>,
-  page: PageRunner,
+  page: PageActionProps,
 ) {
-  const action = useCardRunner(page)
+  const action = useCardAction(page)
   const { values, change, open: show, save: store } = useEditedRecord(blank, action.busy, name)
   const card = useRef<HTMLDivElement>(null)
   const { dismiss } = action

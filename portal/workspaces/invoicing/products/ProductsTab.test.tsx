@@ -3,7 +3,15 @@ import { page, userEvent } from 'vitest/browser'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { SETUP } from '../samples.fixture.ts'
-import { button, choose, clickInDialog, field, openTab, type Responses, shows } from '../screen.fixture.tsx'
+import {
+  chooseOption,
+  clickInDialog,
+  expectVisibleText,
+  findButton,
+  findLabeledField,
+  type Responses,
+  renderInvoicingTab,
+} from '../screen.fixture.tsx'
 import { ProductList } from './ProductList.tsx'
 import { ProductsTab } from './ProductsTab.tsx'
 
@@ -22,7 +30,7 @@ const products: InvoicingProduct[] = [
   { ...REAM, id: '3', name: 'Cinta', active: false },
 ]
 const open = (responses: Responses = {}) =>
-  openTab((runner) => <ProductsTab {...runner} setup={{ ...SETUP, products }} />, {
+  renderInvoicingTab((runner) => <ProductsTab {...runner} setup={{ ...SETUP, products }} />, {
     'GET /setup': { ...SETUP, products },
     ...responses,
   })
@@ -34,56 +42,56 @@ test.each([
   ['Todos', ' fl-9 ', /^Flete.*IVA sin informar/],
 ])('the filter %s with the search "%s" shows one row', async (filter, search, row) => {
   await open()
-  await button(filter).click()
+  await findButton(filter).click()
   await page.getByRole('searchbox').fill(search)
-  await shows('Productos y servicios (1)')
+  await expectVisibleText('Productos y servicios (1)')
   await expect.element(page.getByRole('listitem')).toMatchTextContent(row)
 })
 
 test('in a catalogue of thousands, the keyboard reaches the products that are not rendered at first', async () => {
   const reams = Array.from({ length: 1001 }, (_, at) => ({ ...REAM, id: `${at}`, name: `Resma ${at + 1}.` }))
-  await openTab(() => <ProductList products={reams} onChoose={() => {}} />, {})
-  await expect.element(button(/^Resma 101\./)).not.toBeInTheDocument()
-  ;(button(/^Resma 1\./).element() as HTMLElement).focus()
+  await renderInvoicingTab(() => <ProductList products={reams} onChoose={() => {}} />, {})
+  await expect.element(findButton(/^Resma 101\./)).not.toBeInTheDocument()
+  ;(findButton(/^Resma 1\./).element() as HTMLElement).focus()
   await userEvent.keyboard('{End}')
-  await expect.element(button(/^Resma 101\./)).toBeInTheDocument()
+  await expect.element(findButton(/^Resma 101\./)).toBeInTheDocument()
   await userEvent.keyboard('{ArrowDown}')
-  await expect.element(button(/^Resma 101\./)).toHaveFocus()
+  await expect.element(findButton(/^Resma 101\./)).toHaveFocus()
 })
 
 test('an invalid price is not sent, and a failed save keeps the form', async () => {
   const { posted } = await open({ 'POST /products': errorResponse(500, 'Se cortó.') })
   await name.fill('Caja')
   for (const price of ['12,345', ' 12.000 ']) {
-    await field('Precio sin IVA').fill(price)
-    await button('Guardar producto').click()
+    await findLabeledField('Precio sin IVA').fill(price)
+    await findButton('Guardar producto').click()
   }
-  await shows(/Se cortó\. Aun así, puede/)
+  await expectVisibleText(/Se cortó\. Aun así, puede/)
   await expect.element(name).toHaveValue('Caja')
   expect(posted()).toEqual([{ name: 'Caja', kind: 'product', taxType: 'taxed', unitPriceCents: 1_200_000 }])
 })
 
 test('changing the currency clears the price, and after saving the form is ready for a new product', async () => {
   const { posted } = await open({ 'POST /products': {} })
-  ;(button(/^Flete/).element() as HTMLElement).focus()
+  ;(findButton(/^Flete/).element() as HTMLElement).focus()
   await userEvent.keyboard('{ArrowUp}{Enter}')
-  await shows('Editar producto')
-  await expect.element(button(/^Resma/)).toHaveFocus()
-  await choose('Moneda del precio', 'Dólares estadounidenses')
-  await choose('IVA', 'Exento')
-  await button('Guardar producto').click()
-  await shows('Nuevo producto o servicio')
+  await expectVisibleText('Editar producto')
+  await expect.element(findButton(/^Resma/)).toHaveFocus()
+  await chooseOption('Moneda del precio', 'Dólares estadounidenses')
+  await chooseOption('IVA', 'Exento')
+  await findButton('Guardar producto').click()
+  await expectVisibleText('Nuevo producto o servicio')
   expect(posted()).toEqual([{ ...REAM, currency: 'USD', unitPriceCents: null, taxType: 'exempt', vatBp: 0 }])
 })
 
 test("opening another product needs confirmation if there are changes, and saving keeps a colleague's changes", async () => {
   const newestReam = { ...REAM, unitPriceCents: 9900, active: false }
   const { posted } = await open({ 'GET /setup': { ...SETUP, products: [newestReam] }, 'POST /products': {} })
-  await button(/^Resma/).click()
+  await findButton(/^Resma/).click()
   await name.fill('Resma A4')
-  await button(/^Flete/).click()
+  await findButton(/^Flete/).click()
   await clickInDialog('Cancelar')
-  await button('Guardar producto').click()
+  await findButton('Guardar producto').click()
   await expect.poll(posted).toEqual([{ ...newestReam, name: 'Resma A4' }])
 })
 
@@ -102,18 +110,18 @@ test.each([
   [
     'price',
     { currency: 'USD', unitPriceCents: 900 },
-    () => field('Precio sin IVA').fill('5000'),
+    () => findLabeledField('Precio sin IVA').fill('5000'),
     { currency: 'ARS', unitPriceCents: 500_000 },
   ],
-  ['VAT rate', { taxType: 'exempt', vatBp: 0 }, () => choose('IVA', '21 %'), { taxType: 'taxed', vatBp: 2100 }],
+  ['VAT rate', { taxType: 'exempt', vatBp: 0 }, () => chooseOption('IVA', '21 %'), { taxType: 'taxed', vatBp: 2100 }],
 ])('a new %s is saved as displayed, even if a colleague has changed its currency or kind', async (...row) => {
   const [, colleaguesChange, edit, expected] = row
   const { posted } = await open({
     'GET /setup': { ...SETUP, products: [{ ...REAM, sku: 'R-1', ...colleaguesChange }] },
     'POST /products': {},
   })
-  await button(/^Resma/).click()
+  await findButton(/^Resma/).click()
   await edit()
-  await button('Guardar producto').click()
+  await findButton('Guardar producto').click()
   await expect.poll(posted).toEqual([{ ...REAM, sku: 'R-1', ...expected }])
 })

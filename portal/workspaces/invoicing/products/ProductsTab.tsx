@@ -8,9 +8,9 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
-import { parseVatChoice, vatChoiceOf, vatChoices } from '../invoice/vatChoice.ts'
+import { createVatChoices, parseVatChoice, toVatChoice } from '../invoice/vatChoice.ts'
 import { RecordFormCard } from '../parts/RecordFormCard.tsx'
-import type { PageRunner } from '../parts/useCardRunner.ts'
+import type { PageActionProps } from '../parts/useCardAction.ts'
 import { useRecordForm } from '../parts/useRecordForm.ts'
 import { KIND_LABELS } from './catalogue.ts'
 import { ProductList } from './ProductList.tsx'
@@ -21,13 +21,13 @@ const PRODUCT_FORM_OPTIONS = {
   blank: { taxType: 'taxed', kind: 'product', unitPriceCents: null } as TypedProduct,
   name: 'producto',
   fetchRows: async (): Promise<TypedProduct[]> => (await invoicingApi.setup()).products,
-  // Price and currency belong together, and so do the two fields of the VAT. If a colleague has changed only one of them
-  // since, the merged product would have a price in pesos as dollars, so send all of them as the user saw them.
+  // Price and currency belong together, and so do the two VAT fields. If a colleague has changed only the currency,
+  // `merged` would contain the user's price in pesos as dollars. `typed` contains both fields as the user saw them.
   send: (merged: TypedProduct, typed: Partial<TypedProduct>) => invoicingApi.saveProduct({ ...merged, ...typed }),
 }
 const CURRENCY_LABELS = { ARS: 'Pesos argentinos', USD: 'Dólares estadounidenses' }
 
-export function ProductsTab({ setup, run, busy }: PageRunner & { setup: InvoicingSetup }) {
+export function ProductsTab({ setup, run, busy }: PageActionProps & { setup: InvoicingSetup }) {
   const form = useRecordForm(PRODUCT_FORM_OPTIONS, { run, busy })
   const { values: product, change } = form
   const currency = product.currency || 'ARS'
@@ -72,8 +72,8 @@ export function ProductsTab({ setup, run, busy }: PageRunner & { setup: Invoicin
           />
         </Field>
         <Field label="IVA">
-          <Select value={vatChoiceOf(product) ?? ''} onChange={({ target }) => change(parseVatChoice(target.value))}>
-            {renderOptions(vatChoices(setup.vat, 'Sin informar'))}
+          <Select value={toVatChoice(product) ?? ''} onChange={({ target }) => change(parseVatChoice(target.value))}>
+            {renderOptions(createVatChoices(setup.vat, 'Sin informar'))}
           </Select>
         </Field>
         <Field label="Unidad">

@@ -1,7 +1,7 @@
 import { createSearchMatcher } from '#base/text.ts'
 import type { InvoicingProduct } from '#core/api/invoicing/setupRecords.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import { type Vat, WITHOUT_VAT } from '../invoice/vatChoice.ts'
+import { NO_VAT_LABELS, type Vat } from '../invoice/vatChoice.ts'
 
 export const KIND_LABELS = { product: 'Producto', service: 'Servicio' }
 
@@ -23,6 +23,6 @@ export function filterProducts(products: InvoicingProduct[], filter: CatalogueFi
 }
 
 export function productVatLabel({ taxType, vatBp }: Vat) {
-  if (taxType === 'exempt' || taxType === 'untaxed') return WITHOUT_VAT[taxType]
+  if (taxType === 'exempt' || taxType === 'untaxed') return NO_VAT_LABELS[taxType]
   return vatBp == null ? 'IVA sin informar' : `IVA ${formatNumber(vatBp / 100, 2)}%`
 }

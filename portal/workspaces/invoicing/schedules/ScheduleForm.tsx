@@ -20,19 +20,22 @@ import { canBeRepeated } from '../bulk/baseInvoices.ts'
 import { CONTRACT_FREQUENCIES } from '../bulk/labels.ts'
 import { NameField } from '../bulk/NameField.tsx'
 import { CardForm } from '../parts/Form.tsx'
-import type { InvoicingRunner } from '../parts/useInvoicingRunner.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 
 const TITLE = 'Nueva programación'
 const { quarterly: _, ...FREQUENCIES } = CONTRACT_FREQUENCIES
 
-/** Names the first date: with the proposed one, the customer may be billed again for the month of the base invoice. */
-const authorizationDialog = ({ nextDate }: Pick<NewSchedule, 'nextDate'>) => ({
+/**
+ * Returns the dialog to confirm before invoices are issued automatically. The message names the first date, so that the
+ * user notices if the customer was already billed for that month.
+ */
+const automaticIssuingDialog = ({ nextDate }: Pick<NewSchedule, 'nextDate'>) => ({
   title: 'Autorizar facturación periódica',
   confirm: 'Autorizar programación',
   message: `Los próximos comprobantes se emitirán en ARCA con los conceptos y precios de esta factura. En dólares, consultaremos la cotización de ARCA de cada nueva fecha. Podés pausar la programación cuando quieras.\nPrimera fecha: ${formatDate(nextDate)}.`,
 })
 
-export type ScheduleProps = Pick<InvoicingRunner, 'run' | 'busy'> & { setup: InvoicingSetup }
+export type ScheduleProps = Pick<InvoicingAction, 'run' | 'busy'> & { setup: InvoicingSetup }
 
 /**
  * After a lost response, finds the schedule that the request has created. Rejects if it is not in the list: it may
@@ -67,12 +70,13 @@ export function ScheduleForm({ setup, run, busy, listed }: Props) {
 
   async function save() {
     if (!base) return
-    if (values.autoEmit && !(await confirmDialog(authorizationDialog(terms)))) return
-    // The base can be a draft whose amounts a colleague has changed since. The request does not contain its version.
+    if (values.autoEmit && !(await confirmDialog(automaticIssuingDialog(terms)))) return
+    // The base can be a draft whose amounts a colleague has changed since. Check its version here, because the request
+    // does not contain it.
     const newest = await invoicingApi.get(base.id)
     if (newest.version !== base.version) change({ base: newest })
     assertUnchanged(newest.version, base.version)
-    // If the page was reloaded after a lost response, the restored form may contain a schedule that was already created.
+    // If the response was lost and the page was reloaded, the schedule in the restored form may already exist.
     await addRowOnce(
       invoicingApi.schedules,
       ({ name }) => name === values.name.trim(),

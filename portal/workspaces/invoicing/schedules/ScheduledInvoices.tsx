@@ -7,7 +7,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { LineList } from '../../shared/page/LineList.tsx'
+import { PlainList } from '../../shared/page/PlainList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { ScheduleForm, type ScheduleProps } from './ScheduleForm.tsx'
 
@@ -67,11 +67,11 @@ export function ScheduledInvoices(props: ScheduleProps) {
           empty="Programá comprobantes recurrentes a partir de una factura revisada."
         >
           {(rows) => (
-            <LineList>
+            <PlainList>
               {rows.map((schedule) => (
                 <ScheduleLine key={schedule.id} schedule={schedule} {...props} />
               ))}
-            </LineList>
+            </PlainList>
           )}
         </ScreenState>
       </TitledCard>

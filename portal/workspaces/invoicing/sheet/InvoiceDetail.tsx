@@ -4,7 +4,7 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { formatCurrencyWithRate, formatRate } from '../invoice/vouchers.ts'
 import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
-import { type InvoiceSummary, vatLabel } from './invoiceSummary.ts'
+import { type InvoiceSummary, itemVatLabel } from './invoiceSummary.ts'
 
 type Props = { invoice: Invoice; summary: InvoiceSummary }
 
@@ -42,7 +42,7 @@ function ItemsTable({ invoice: { items, totals, currency }, summary }: Props) {
                 <p className="figures @lg:hidden text-caption">{`${quantity} × ${price}`}</p>
                 <p className="text-caption text-muted">
                   {joinWithDots(
-                    vatLabel(item, summary.voucher.letter),
+                    itemVatLabel(item, summary.voucher.letter),
                     item.discountBp && `Desc. ${formatRate(item.discountBp)}`,
                   )}
                 </p>

@@ -8,7 +8,7 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { FetchError } from '../parts/FetchError.tsx'
 import { InvoiceSheet } from './InvoiceSheet.tsx'
-import type { SheetProps } from './SheetHeader.tsx'
+import type { InvoiceSheetProps } from './InvoiceSheetHeader.tsx'
 
 const POLL_MS = 5000
 
@@ -17,7 +17,7 @@ const OTHER_COMPANY_HINT = 'Puede ser de otra de tus empresas: elegí «Todas la
 /**
  * Shows an invoice and keeps refetching it. If a refetch fails, the sheet stays with everything that was typed into it.
  */
-export function InvoiceLoader({ id, ...sheet }: Omit<SheetProps, 'invoice'> & { id: string }) {
+export function InvoiceLoader({ id, ...sheet }: Omit<InvoiceSheetProps, 'invoice'> & { id: string }) {
   const invoice = useQuery({
     queryKey: ['invoicing', 'invoice', id],
     queryFn: () => invoicingApi.get(id),

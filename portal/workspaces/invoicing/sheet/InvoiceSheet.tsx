@@ -6,14 +6,14 @@ import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
 import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
-import { isIncomplete } from '../invoice/states.ts'
+import { isIncompleteDraft } from '../invoice/states.ts'
 import { InvoiceMailDetail } from '../mail/InvoiceMailDetail.tsx'
 import { DesignSelect } from '../parts/DesignSelect.tsx'
 import { ActivityPanel } from './ActivityPanel.tsx'
 import { InvoiceDetail } from './InvoiceDetail.tsx'
+import { InvoiceSheetHeader, type InvoiceSheetProps } from './InvoiceSheetHeader.tsx'
 import { draftItemIssues, summarizeInvoice } from './invoiceSummary.ts'
 import { PaymentsPanel } from './PaymentsPanel.tsx'
-import { SheetHeader, type SheetProps } from './SheetHeader.tsx'
 
 const VIEWS = [
   { value: 'sheet', label: 'Detalle' },
@@ -25,7 +25,7 @@ const PANELS = [
   { value: 'activity', label: 'Actividad' },
 ]
 
-export function InvoiceSheet(props: SheetProps) {
+export function InvoiceSheet(props: InvoiceSheetProps) {
   const { invoice, setup } = props
   const summary = summarizeInvoice(invoice, setup)
   const [view, setView] = useState('sheet')
@@ -39,9 +39,9 @@ export function InvoiceSheet(props: SheetProps) {
 
   return (
     <>
-      <SheetHeader {...props} summary={summary} design={design} />
+      <InvoiceSheetHeader {...props} summary={summary} design={design} />
       {invoice.error && <Warning role="alert">{invoice.error}</Warning>}
-      {isIncomplete(invoice) && (
+      {isIncompleteDraft(invoice) && (
         <Warning role="status" points={issues.length ? issues : ['Falta completar los conceptos del comprobante.']}>
           Este borrador necesita completar sus datos antes de emitir.
         </Warning>

@@ -1,5 +1,5 @@
 import type { FormEvent } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { addRowOnce } from '#core/api/concurrentChanges.ts'
 import type { InvoicePayment, NewPayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -12,7 +12,7 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { businessToday } from '#locale/calendar.ts'
-import type { SheetProps } from './SheetHeader.tsx'
+import type { InvoiceSheetProps } from './InvoiceSheetHeader.tsx'
 
 const REPEAT_DIALOG = {
   title: 'Ese cobro ya está registrado',
@@ -25,19 +25,19 @@ const LOST_PAYMENT_ADVICE =
   'Quizás el cobro ya quedó registrado. Fijate en los cobros de esta factura antes de guardarlo de nuevo.'
 
 /**
- * Returns what identifies a payment, to find duplicates. Ignores the date, because a user who records the same transfer
- * again on the next day usually keeps the preset date of that day.
+ * Returns the same key for payments that are probably duplicates. Ignores the date: if the user records a transfer
+ * again on the next day, the form proposes another date.
  */
-const duplicateKey = ({ amountCents, reference }: NewPayment) => [amountCents, reference?.trim()].join()
+const duplicatePaymentKey = ({ amountCents, reference }: NewPayment) => [amountCents, reference?.trim()].join()
 
-type Props = Pick<SheetProps, 'invoice' | 'run' | 'busy' | 'running'> & {
+type Props = Pick<InvoiceSheetProps, 'invoice' | 'run' | 'busy' | 'running'> & {
   recordedPayments: InvoicePayment[]
   onDone: () => void
 }
 
 export function PaymentForm({ invoice, recordedPayments, run, busy, running, onDone }: Props) {
   const currency = invoice.currency || 'ARS'
-  useFocusAfterBusy(busy)
+  useRestoreFocusAfterBusy(busy)
   const actionName = `payment ${invoice.id}`
   const listedIds = recordedPayments.map(({ id }) => id)
   const draft = useDraft(
@@ -60,7 +60,7 @@ export function PaymentForm({ invoice, recordedPayments, run, busy, running, onD
     // Ask before recording the same payment twice. After a lost response, the form still contains a payment that may
     // have been saved.
     const isRepeated = recordedPayments.some(
-      (recorded) => !recorded.voided && duplicateKey(recorded) === duplicateKey(payment),
+      (recorded) => !recorded.voided && duplicatePaymentKey(recorded) === duplicatePaymentKey(payment),
     )
     if (isRepeated && !(await confirmDialog(REPEAT_DIALOG))) return
     async function pay() {

@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
-import { leaveForms } from '#kit/fields/useLeaveCheck.ts'
+import { closeFormsAfterConfirmation } from '#kit/fields/useLeaveCheck.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { KeepMounted } from '#kit/page/KeepMounted.tsx'
@@ -16,9 +16,9 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { Hint } from '../parts/Hint.tsx'
-import { computeBalance, withheldCents } from './invoiceSummary.ts'
+import type { InvoiceSheetProps } from './InvoiceSheetHeader.tsx'
+import { computeBalance, sumWithholdings } from './invoiceSummary.ts'
 import { PaymentForm } from './PaymentForm.tsx'
-import type { SheetProps } from './SheetHeader.tsx'
 
 /** The minimum width of the progress bar in percent. A narrower bar would not be visible. */
 const MIN_BAR_PERCENT = 4
@@ -52,7 +52,7 @@ type RowProps = { payment: InvoicePayment; currency?: string; busy: boolean; onV
 
 function PaymentRow({ payment, currency, busy, onVoid }: RowProps) {
   const { voided } = payment
-  const withheld = payment.withholdings?.length && `Ret. ${formatAmount(withheldCents(payment), currency)}`
+  const withheld = payment.withholdings?.length && `Ret. ${formatAmount(sumWithholdings(payment), currency)}`
   return (
     <li className="grid grid-cols-[minmax(0,1fr)_auto] items-center gap-x-3 border-t py-2.5 text-compact last:pb-0">
       <span>{joinWithDots(payment.method, formatDate(payment.date))}</span>
@@ -78,7 +78,7 @@ function PaymentRow({ payment, currency, busy, onVoid }: RowProps) {
 }
 
 /** Lists and records the payments of an invoice. Until they are loaded, it shows neither a balance nor the form. */
-export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running, onNote }: SheetProps) {
+export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running, onNote }: InvoiceSheetProps) {
   const { id } = invoice
   const payments = useQuery({
     queryKey: ['invoicing', 'payments', id],
@@ -88,14 +88,14 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
   const [isFormOpen, setIsFormOpen] = useState(false)
   const formButton = useRef<HTMLButtonElement>(null)
   const formContainer = useRef<HTMLDivElement>(null)
-  useFocusAfterBusy(busy, formButton)
+  useRestoreFocusAfterBusy(busy, formButton)
 
   /**
-   * Creates a credit or debit note. Runs the leave check before the request, because the next billing cycle would issue
-   * an abandoned note.
+   * Creates a credit or debit note. Runs the leave check first: if the user cancelled it after the request, the next
+   * billing cycle would issue the unused note.
    */
   const createNote = (kind: 'credit' | 'debit') =>
-    leaveForms('page', () =>
+    closeFormsAfterConfirmation('page', () =>
       run(async () => onNote(await invoicingApi.note(id, kind)), {
         name: `note ${id} ${kind}`,
         advice: LOST_NOTE_ADVICE,
@@ -103,8 +103,8 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
     )
 
   function toggleForm() {
-    // Payments are not polled. Refetch them, because a colleague or the bank detection may already have recorded this
-    // one.
+    // Payments are not polled. Refetch them, because a colleague or the bank detection may have recorded a payment
+    // since.
     if (!isFormOpen) void payments.refetch()
     flushSync(() => setIsFormOpen(!isFormOpen))
     if (!isFormOpen) formContainer.current?.querySelector('input')?.focus()
@@ -127,7 +127,7 @@ export function PaymentsPanel({ invoice, setup: { canEdit }, run, busy, running,
             <div className="grid grid-cols-2 gap-2">
               <ActionButton
                 ref={formButton}
-                // Payments can exceed the debt, but do not highlight the button for a paid invoice.
+                // Highlight the button only while the invoice is not fully paid.
                 variant={computeBalance(invoice, list).pending > 0 ? 'secondary' : 'outline'}
                 aria-expanded={isFormOpen}
                 onClick={toggleForm}

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import type { Invoice, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
-import { ITEM, ownRow, SETUP, UNISSUED } from '../samples.fixture.ts'
+import { ITEM, SETUP, sampleInvoiceRow, UNISSUED } from '../samples.fixture.ts'
 import { computeBalance, draftItemIssues, invoiceShareText, summarizeInvoice } from './invoiceSummary.ts'
 
-const summarize = (fields: Partial<Invoice>) => summarizeInvoice(ownRow('Ana', fields).invoice, SETUP)
+const summarize = (fields: Partial<Invoice>) => summarizeInvoice(sampleInvoiceRow('Ana', fields).invoice, SETUP)
 
 test('an invoice that was sent to ARCA keeps the issuer data of that time, and a draft uses the current data', () => {
   const fields = { issuerId: 'test', issuerSnapshot: { name: 'Antes', mode: 'production' } } as const
@@ -13,7 +13,7 @@ test('an invoice that was sent to ARCA keeps the issuer data of that time, and a
 })
 
 test('the shared text of a test invoice says that it has no legal validity', () => {
-  const { invoice } = ownRow('Ana', { issuerSnapshot: { name: 'Pruebas', mode: 'homologation' } })
+  const { invoice } = sampleInvoiceRow('Ana', { issuerSnapshot: { name: 'Pruebas', mode: 'homologation' } })
   const text = invoiceShareText({ ...invoice, authorizationDue: '2026-06-25' }, summarizeInvoice(invoice, SETUP))
   expect(text.replace('\u00a0', ' ')).toBe(
     [
@@ -31,7 +31,7 @@ test('the shared text of a test invoice says that it has no legal validity', () 
 test('payments and withholdings reduce the balance, voided payments do not, and it is never negative', () => {
   const paid = (amountCents: number, voided = false) =>
     ({ amountCents, voided, withholdings: [{ name: 'IIBB', amountCents: 100 }] }) as InvoicePayment
-  const { invoice } = ownRow('Ana', { receivableCents: 1000 })
+  const { invoice } = sampleInvoiceRow('Ana', { receivableCents: 1000 })
   expect(computeBalance(invoice, [paid(400), paid(300, true)])).toMatchObject({
     receivable: 1000,
     pending: 500,

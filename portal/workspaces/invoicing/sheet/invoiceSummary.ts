@@ -4,14 +4,14 @@ import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { isEditable } from '../invoice/states.ts'
-import { formatRate, formatVoucherNumber, lacksVatRate, voucherTypeOf } from '../invoice/vouchers.ts'
+import { findVoucherType, formatRate, formatVoucherNumber, lacksVatRate } from '../invoice/vouchers.ts'
 
 const MAX_NAME_LENGTH = 160
 const SENT_STATES = ['issued', 'queued', 'processing', 'review']
 
 export function summarizeInvoice(invoice: Invoice, { types, issuers }: Pick<InvoicingSetup, 'types' | 'issuers'>) {
   const { state, number } = invoice
-  const voucher = voucherTypeOf(types, invoice.type)
+  const voucher = findVoucherType(types, invoice.type)
   // An invoice that was sent to ARCA keeps the issuer data of that time.
   const snapshot = SENT_STATES.includes(state) ? invoice.issuerSnapshot : undefined
   const current = issuers.find(({ id }) => id === invoice.issuerId)
@@ -44,28 +44,28 @@ export const invoiceShareText = ({ date, authorization, authorizationDue }: Invo
     .filter(Boolean)
     .join('\n')
 
-export const draftItemIssues = (items: InvoiceItem[], letter: string) =>
+export const draftItemIssues = (items: InvoiceItem[], voucherLetter: string) =>
   items.flatMap((item) => {
     const name = item.description?.trim().slice(0, MAX_NAME_LENGTH) || 'este concepto'
     return [
       ...(item.unitPriceCents == null ? [`Falta el precio de «${name}».`] : []),
-      ...(lacksVatRate(item, letter) ? [`Falta confirmar el IVA de «${name}».`] : []),
+      ...(lacksVatRate(item, voucherLetter) ? [`Falta confirmar el IVA de «${name}».`] : []),
     ]
   })
 
-export function vatLabel({ taxType, vatBp }: InvoiceItem, letter: string) {
+export function itemVatLabel({ taxType, vatBp }: InvoiceItem, voucherLetter: string) {
   if (taxType !== 'taxed') return taxType === 'exempt' ? 'Exento' : 'No gravado'
-  if (letter === 'C') return 'IVA incluido'
+  if (voucherLetter === 'C') return 'IVA incluido'
   return vatBp == null ? 'IVA sin informar' : `IVA ${formatRate(vatBp)}`
 }
 
-export const withheldCents = ({ withholdings }: InvoicePayment) =>
+export const sumWithholdings = ({ withholdings }: InvoicePayment) =>
   (withholdings ?? []).reduce((sum, { amountCents }) => sum + amountCents, 0)
 
 export function computeBalance({ receivableCents, totals }: Invoice, payments: InvoicePayment[]) {
   const receivable = receivableCents ?? totals?.totalCents ?? 0
   const received = payments.reduce(
-    (sum, payment) => (payment.voided ? sum : sum + payment.amountCents + withheldCents(payment)),
+    (sum, payment) => (payment.voided ? sum : sum + payment.amountCents + sumWithholdings(payment)),
     0,
   )
   return {

@@ -10,10 +10,10 @@ import { CloseIcon, DownloadIcon, FileIcon } from '#locale/brivokUiIcons.ts'
 import { decodeTextFile } from '#locale/parseCsv.ts'
 import { Picture } from '#messages/previews/ImagePreview.tsx'
 import {
-  downloadLinkProps,
   IMAGE_FILE_PATTERN,
   inlineAttachmentUrl,
   PDF_FILE_PATTERN,
+  propsForDownloadLink,
   TEXT_FILE_PATTERN,
 } from './files.ts'
 
@@ -75,7 +75,7 @@ function PreviewContent({ attachment }: { attachment: MailAttachment }) {
       <FileIcon strokeWidth={1.2} className="size-14 text-muted" />
       <p>Este formato no tiene vista previa integrada. Podés descargarlo para abrirlo.</p>
       <a
-        {...downloadLinkProps(attachment)}
+        {...propsForDownloadLink(attachment)}
         className={buttonVariants({ variant: 'dark', className: 'wrap-anywhere h-auto whitespace-normal py-2' })}
       >
         Descargar {name}
@@ -98,7 +98,7 @@ export function MailAttachmentPreview({ attachment, onClose }: { attachment: Mai
           {attachment.name}
         </DialogTitle>
         <a
-          {...downloadLinkProps(attachment)}
+          {...propsForDownloadLink(attachment)}
           className={buttonVariants({ variant: 'ghost', className: 'hover:bg-white/10 focus-visible:outline-white' })}
         >
           <DownloadIcon />

@@ -5,12 +5,18 @@ import { buttonVariants } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { PdfPreview } from '#kit/pdf/PdfPreview.tsx'
 import { DownloadIcon, EyeIcon, FileIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
-import { downloadLinkProps, fileKindBadge, IMAGE_FILE_PATTERN, inlineAttachmentUrl, PDF_FILE_PATTERN } from './files.ts'
+import {
+  fileKindBadge,
+  IMAGE_FILE_PATTERN,
+  inlineAttachmentUrl,
+  PDF_FILE_PATTERN,
+  propsForDownloadLink,
+} from './files.ts'
 import { MailAttachmentPreview } from './MailAttachmentPreview.tsx'
 
 /**
- * While the user types a search, several mails are opened briefly one after another. Rendering their PDFs immediately
- * would slow down the typing.
+ * The delay before PDFs are rendered. While the user types a search, several mails are opened one after another, and
+ * their PDFs would slow down the typing.
  */
 const PREVIEW_DELAY_MS = 400
 
@@ -74,7 +80,7 @@ function AttachmentCard({ attachment, onPreview }: { attachment: MailAttachment;
           <span className="truncate">{name}</span>
         </button>
         <a
-          {...downloadLinkProps(attachment)}
+          {...propsForDownloadLink(attachment)}
           title={`Descargar ${name}`}
           className={buttonVariants({
             variant: 'ghost',

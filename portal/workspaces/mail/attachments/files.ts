@@ -8,11 +8,11 @@ export const TEXT_FILE_PATTERN = /\.(txt|csv|tsv|log|md)$/i
 
 export const fileKindBadge = (name: string) => /\.([a-z0-9]{2,6})$/i.exec(name.trim())?.[1]?.toUpperCase() ?? 'ARCHIVO'
 
-/** The URL that shows the file in the browser instead of downloading it. */
+/** Returns the URL that shows the file in the browser instead of downloading it. */
 export const inlineAttachmentUrl = ({ id }: MailAttachment) => apiUrl(path`/exports/${id}?inline=1`)
 
-/** The props of a link that downloads the file. */
-export const downloadLinkProps = ({ id, name }: MailAttachment) => ({
+/** Returns the props of a link that downloads the file. */
+export const propsForDownloadLink = ({ id, name }: MailAttachment) => ({
   href: apiUrl(path`/exports/${id}`),
   download: name,
   onClick: ignoreDoubleClick,

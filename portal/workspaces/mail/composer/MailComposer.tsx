@@ -1,20 +1,20 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useEffect, useRef } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { renderOptions } from '#kit/fields/renderOptions.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextArea, TextInput } from '#kit/fields/TextInput.tsx'
-import { useSaveForRecovery } from '#kit/unsaved/recovery.ts'
+import { useSaveTextForRecovery } from '#kit/unsaved/recovery.ts'
 import type { MailForm } from '#messages/mailForm.ts'
 import { InvoiceAttachments } from '../attachments/InvoiceAttachments.tsx'
 import { senderOptions } from '../mailboxes.ts'
 import { statusQuery, templatesQuery } from '../queries.ts'
-import { type ComposeState, isBlank, isChanged, withSignature, withTemplate } from './composition.ts'
+import { addSignatureIfMissing, applyTemplateToForm, type ComposeState, isBlankMail, isChanged } from './composition.ts'
 import { HEADER_FIELD_CLASS, HEADER_LABEL_CLASS, RecipientFields } from './RecipientFields.tsx'
-import { recoveryIdFor } from './recovery.ts'
+import { mailRecoveryIdFor } from './recovery.ts'
 import type { Composer } from './useComposer.ts'
 
 type Props = {
@@ -25,7 +25,7 @@ type Props = {
 }
 
 /** Replaces the text of a field through the browser's own editing command, so that the user can undo it. */
-function replaceTextUndoably(field: HTMLInputElement | HTMLTextAreaElement | null | undefined, text: string) {
+function replaceTextWithUndo(field: HTMLInputElement | HTMLTextAreaElement | null | undefined, text: string) {
   if (!field || field.value === text) return
   field.focus()
   field.select()
@@ -40,7 +40,7 @@ function InsertionControls({ composition: { form }, composer: { signature }, onI
   const { data: templates = [] } = useQuery(templatesQuery)
   function applyTemplate(id: string) {
     const template = templates.find((each) => each.id === id)
-    if (template) onInsert(withTemplate(form, template, signature))
+    if (template) onInsert(applyTemplateToForm(form, template, signature))
   }
   return (
     <div className="flex gap-2 empty:hidden">
@@ -56,7 +56,10 @@ function InsertionControls({ composition: { form }, composer: { signature }, onI
         </Select>
       )}
       {signature?.text.trim() && (
-        <ActionButton type="button" onClick={() => onInsert({ body: withSignature(form.body, signature.text) })}>
+        <ActionButton
+          type="button"
+          onClick={() => onInsert({ body: addSignatureIfMissing(form.body, signature.text) })}
+        >
           Insertar firma
         </ActionButton>
       )}
@@ -70,8 +73,10 @@ export function MailComposer(props: Props) {
   const { data: status } = useQuery(statusQuery)
   const { key, base, form, extraAttachments } = composition
   const { edit, saving, savesAsNew } = composer
-  useSaveForRecovery(recoveryIdFor(key), () =>
-    isChanged(composition) && !isBlank(composition, composer.signature) ? { base, form, extraAttachments } : undefined,
+  useSaveTextForRecovery(mailRecoveryIdFor(key), () =>
+    isChanged(composition) && !isBlankMail(composition, composer.signature)
+      ? { base, form, extraAttachments }
+      : undefined,
   )
   const formElement = useRef<HTMLFormElement>(null)
   const saveLabel = savesAsNew ? 'Guardar como borrador nuevo' : 'Guardar para revisar'
@@ -86,12 +91,12 @@ export function MailComposer(props: Props) {
     formElement.current?.closest('section')?.scrollIntoView({ block: 'nearest' })
   }, [])
 
-  useFocusAfterBusy(saving)
+  useRestoreFocusAfterBusy(saving)
 
   function replaceSubjectAndBody({ subject, body }: Partial<MailForm>) {
     if (subject !== undefined)
-      replaceTextUndoably(formElement.current?.querySelector<HTMLInputElement>('[name=subject]'), subject)
-    if (body !== undefined) replaceTextUndoably(formElement.current?.querySelector('textarea'), body)
+      replaceTextWithUndo(formElement.current?.querySelector<HTMLInputElement>('[name=subject]'), subject)
+    if (body !== undefined) replaceTextWithUndo(formElement.current?.querySelector('textarea'), body)
   }
 
   function submit(event: SubmitEvent) {
@@ -132,7 +137,8 @@ export function MailComposer(props: Props) {
           aria-label="Mensaje"
           required
           placeholder="Escribí tu mensaje…"
-          // The height in browsers that cannot fit the field to its text, such as Safari before 26. Others ignore it.
+          // The height for browsers that cannot adapt the field to its text, such as Safari before 26. Other browsers
+          // ignore it.
           rows={form.body.split('\n').length + 3}
           value={form.body}
           onChange={(body) => edit({ body })}

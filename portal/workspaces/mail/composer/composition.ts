@@ -8,7 +8,7 @@ import type {
 } from '#core/api/outgoingMailRecords.ts'
 import { emptyMailForm, type MailForm, mailDraftToForm, mailFormToPayload } from '#messages/mailForm.ts'
 
-/** The attached PDF of an invoice, with the recipient and subject that it has filled in. */
+/** The attached PDF of an invoice. `filled` holds the recipient and subject that were filled in from the invoice. */
 type AddedPdf = MailAttachment & { filled?: Partial<Pick<MailForm, 'to' | 'subject'>> }
 
 export type ComposeState = {
@@ -24,27 +24,28 @@ export type ComposeState = {
 }
 
 export type DraftMode = 'edit' | 'duplicate' | 'followUp'
-/** What the composer is opened for. */
+/** What the composer opens: a new mail, a saved draft, or a new mail based on an earlier one. */
 export type ComposerStart = { mode: 'new'; template?: MailTemplate } | { mode: DraftMode; draft: OutgoingMailDraft }
 
 /** Appends the signature, unless the text already contains it. */
-export function withSignature(body: string, signature: string): string {
+export function addSignatureIfMissing(body: string, signature: string): string {
   const text = signature.trim()
   return !text || body.includes(text) ? body : `${body.trimEnd()}\n\n${text}`
 }
 
+/** Appends the signature only if the user has chosen to add it to every new mail. */
 const appendSignature = (body: string, signature?: MailSignature) =>
-  signature?.autoAppend ? withSignature(body, signature.text) : body
+  signature?.autoAppend ? addSignatureIfMissing(body, signature.text) : body
 
 /** Replaces the text and, if the template has one, the subject. */
-export const withTemplate = (form: MailForm, template?: MailTemplate, signature?: MailSignature): MailForm => ({
+export const applyTemplateToForm = (form: MailForm, template?: MailTemplate, signature?: MailSignature): MailForm => ({
   ...form,
   subject: template?.subject || form.subject,
   body: appendSignature(template?.body ?? '', signature),
 })
 
-export function initialMailForm(start: ComposerStart, provider: string, signature?: MailSignature): MailForm {
-  if (start.mode === 'new') return withTemplate(emptyMailForm(provider), start.template, signature)
+export function createInitialMailForm(start: ComposerStart, provider: string, signature?: MailSignature): MailForm {
+  if (start.mode === 'new') return applyTemplateToForm(emptyMailForm(provider), start.template, signature)
   const form = mailDraftToForm(start.draft)
   if (start.mode !== 'followUp') return form
   const subject = /^re:/i.test(form.subject) ? form.subject : `Re: ${form.subject}`
@@ -58,14 +59,14 @@ export function isChanged({ base, form, extraAttachments, attaching }: ComposeSt
 }
 
 /** Whether a new mail still contains nothing but the automatic signature. */
-export const isBlank = ({ base, form, extraAttachments, attaching }: ComposeState, signature?: MailSignature) =>
+export const isBlankMail = ({ base, form, extraAttachments, attaching }: ComposeState, signature?: MailSignature) =>
   !base &&
   !attaching &&
   extraAttachments.length === 0 &&
   !`${form.to}${form.cc}${form.subject}${form.body.replace(signature?.text.trim() ?? '', '')}`.trim()
 
 /** Attaches the PDF of an invoice, which also fills in the recipient and the subject if they are empty. */
-export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, pdf: MailAttachment): ComposeState {
+export function addInvoicePdf(state: ComposeState, invoice: AttachableInvoice, pdf: MailAttachment): ComposeState {
   const { base, form, extraAttachments } = state
   const isAttached = [...(base?.attachments ?? []), ...extraAttachments].some(({ id }) => id === pdf.id)
   const filled = {
@@ -80,10 +81,10 @@ export function withInvoicePdf(state: ComposeState, invoice: AttachableInvoice, 
 }
 
 /**
- * Removes an attachment and the recipient and subject that it has filled in. Otherwise the next invoice could be sent
- * to the customer of this one. Typed values stay.
+ * Removes an attachment, and also the recipient and subject that were filled in from its invoice. Otherwise the next
+ * invoice could be sent to the wrong customer. Typed values stay.
  */
-export function withoutAttachment(state: ComposeState, id: string): ComposeState {
+export function removeMailAttachment(state: ComposeState, id: string): ComposeState {
   const { form, extraAttachments } = state
   const { to, subject } = extraAttachments.find((attachment) => attachment.id === id)?.filled ?? {}
   return {
@@ -94,7 +95,7 @@ export function withoutAttachment(state: ComposeState, id: string): ComposeState
 }
 
 /** Whether the draft was changed, sent or discarded elsewhere since the user began to edit it. */
-export const isOutdated = ({ base }: ComposeState, drafts: OutgoingMailDraft[]) =>
+export const isDraftOutdated = ({ base }: ComposeState, drafts: OutgoingMailDraft[]) =>
   base !== undefined &&
   !drafts.some(({ id, version, state }) => id === base.id && version <= base.version && state === 'draft')
 
@@ -111,7 +112,7 @@ export function toDraftPayload({ base, form, extraAttachments }: ComposeState): 
 const haveSameTexts = (a: string[], b: string[]) =>
   a.length === b.length && a.every((text, index) => text.trim() === b[index]?.trim())
 
-/** Finds the draft that a save has created or changed. Needed if the response to that save was lost. */
+/** Finds the draft that a save has created or changed, if the response to that save was lost. */
 export function findSavedDraft(
   payload: MailDraftPayload,
   previousDrafts: OutgoingMailDraft[],

@@ -15,10 +15,7 @@ export function suggestRecipients(text: string, contacts: MailContact[]): MailCo
     .slice(0, MAX_SUGGESTIONS)
 }
 
-/**
- * Replaces the last, partly typed entry with the suggested address. If that entry is already the complete address of a
- * contact, it stays.
- */
+/** Adds the suggested address. It replaces the last typed address, unless that is already the address of a contact. */
 export function addSuggestedRecipient(text: string, address: string, contacts: MailContact[]): string {
   const lastAddress = lastTypedAddress(text)
   const isIncomplete = lastAddress && !contacts.some(({ email }) => email.toLowerCase() === lastAddress)

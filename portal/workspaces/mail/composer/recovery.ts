@@ -7,7 +7,7 @@ import type { ComposeState } from './composition.ts'
 
 const ID_PREFIX = 'correo:'
 
-export const recoveryIdFor = (key: string) => ID_PREFIX + key
+export const mailRecoveryIdFor = (key: string) => ID_PREFIX + key
 
 export type RecoveredMail = Pick<ComposeState, 'base' | 'form' | 'extraAttachments'>
 

@@ -2,35 +2,35 @@ import { useQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { createStore, useStore } from '#base/store.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { withReason } from '#core/api/errors.ts'
+import { addErrorReason } from '#core/api/errors.ts'
 import type { AttachableInvoice } from '#core/api/outgoingMailRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import type { MailForm } from '#messages/mailForm.ts'
-import { defaultProvider } from '../mailboxes.ts'
+import { defaultMailProvider } from '../mailboxes.ts'
 import type { MailUrl } from '../page/useMailUrl.ts'
 import { draftsQuery, fetchDrafts, MAIL_KEYS, signatureQuery, statusQuery } from '../queries.ts'
 import {
+  addInvoicePdf,
   type ComposerStart,
   type ComposeState,
+  createInitialMailForm,
   findSavedDraft,
-  initialMailForm,
-  isOutdated,
+  isDraftOutdated,
+  removeMailAttachment,
   toDraftPayload,
   toNewDraftPayload,
-  withInvoicePdf,
-  withoutAttachment,
 } from './composition.ts'
 import type { RecoveredMail } from './recovery.ts'
 
 /**
- * The check after a lost response, if the drafts were not loaded before the save. Without them, the new draft cannot be
+ * Makes the search for the saved draft fail if the earlier drafts are unknown. Without them, the new draft cannot be
  * distinguished from an older one with the same text.
  */
-const rejectWithoutPreviousDrafts = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
+const throwDraftsUnknown = () => Promise.reject<never>(new Error('The drafts were not known before the save.'))
 
 /**
- * Holds the mail that is being written. `open` and `close` discard unsaved changes without asking: the page runs the
- * leave check first.
+ * Holds the mail that is being written. `open` and `close` discard unsaved changes, so the page must ask for
+ * confirmation first.
  */
 export function useComposer({ draftId, isNew }: MailUrl) {
   const status = useQuery(statusQuery)
@@ -39,9 +39,9 @@ export function useComposer({ draftId, isNew }: MailUrl) {
   const [store] = useState(() => createStore<ComposeState | undefined>(undefined))
   const composition = useStore(store)
   const saving = useAction()
-  // The server rejects every save that is based on an outdated version. Save the edit as a new draft, so that neither
+  // If the draft was changed elsewhere, the server rejects every save. Save the text as a new draft, so that neither
   // version is lost.
-  const savesAsNew = Boolean(saving.error && composition && drafts && isOutdated(composition, drafts))
+  const savesAsNew = Boolean(saving.error && composition && drafts && isDraftOutdated(composition, drafts))
 
   /** Changes the open mail. Does nothing if a late response calls it after another mail has been opened. */
   function update(change: (state: ComposeState) => ComposeState) {
@@ -53,11 +53,11 @@ export function useComposer({ draftId, isNew }: MailUrl) {
   const ready = !status.isPending && !signature.isPending
 
   function open(start: ComposerStart) {
-    // The new mail needs the account and the signature. `followUrl` opens it once they are loaded.
+    // A new mail needs the account and the signature. If they are still loading, `followUrl` opens the mail later.
     if (start.mode === 'new' && !start.template && !ready) return close()
     resume({
       base: start.mode === 'edit' ? start.draft : undefined,
-      form: initialMailForm(start, defaultProvider(status.data), signature.data),
+      form: createInitialMailForm(start, defaultMailProvider(status.data), signature.data),
       extraAttachments: [],
     })
   }
@@ -69,7 +69,7 @@ export function useComposer({ draftId, isNew }: MailUrl) {
 
   const close = () => store.set(undefined)
 
-  // Links, reloads and the browser's back button change the URL without calling `open` or `close`.
+  // Opens or closes the composer when a link, a reload or the browser's back button has changed the URL.
   const followUrl = useEffectEvent((selected: string | undefined, wantsNew: boolean, canOpen: boolean) => {
     const state = store.get()
     if (state && (state.base ? state.base.id !== selected : !wantsNew)) close()
@@ -81,11 +81,11 @@ export function useComposer({ draftId, isNew }: MailUrl) {
   function attachInvoicePdf(invoice: AttachableInvoice) {
     const attaching = apiClient.outgoingMailAttachInvoice(invoice.id).then(
       (pdf) => {
-        update((state) => ({ ...withInvoicePdf(state, invoice, pdf), attaching: undefined }))
+        update((state) => ({ ...addInvoicePdf(state, invoice, pdf), attaching: undefined }))
         return true
       },
       (error) => {
-        const attachError = withReason(`No pudimos adjuntar ${invoice.label} ${invoice.number}.`, error)
+        const attachError = addErrorReason(`No pudimos adjuntar ${invoice.label} ${invoice.number}.`, error)
         update((state) => ({ ...state, attaching: undefined, attachError }))
         return false
       },
@@ -102,7 +102,7 @@ export function useComposer({ draftId, isNew }: MailUrl) {
         if (!state) return
         const payload = savesAsNew ? toNewDraftPayload(toDraftPayload(state)) : toDraftPayload(state)
         const saved = await apiClient.outgoingMailPrepare(payload, async () =>
-          findSavedDraft(payload, drafts ?? (await rejectWithoutPreviousDrafts()), await fetchDrafts()),
+          findSavedDraft(payload, drafts ?? (await throwDraftsUnknown()), await fetchDrafts()),
         )
         savedId = saved.id
       },
@@ -123,7 +123,7 @@ export function useComposer({ draftId, isNew }: MailUrl) {
     save,
     attachInvoicePdf,
     edit: (fields: Partial<MailForm>) => update((state) => ({ ...state, form: { ...state.form, ...fields } })),
-    detach: (id: string) => update((state) => withoutAttachment(state, id)),
+    detach: (id: string) => update((state) => removeMailAttachment(state, id)),
   }
 }
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
@@ -22,7 +22,7 @@ export function PersonalInboxPanel() {
   const status = useQuery({ queryKey: ['personal-inbox'], queryFn: () => apiClient.personalInbox() })
   const creating = useAction()
   const [open, setOpen] = useState(false)
-  useFocusAfterBusy(creating.busy)
+  useRestoreFocusAfterBusy(creating.busy)
   if (status.isPending) return null
 
   const { habilitada, bandeja } = status.data ?? {}
@@ -40,7 +40,7 @@ export function PersonalInboxPanel() {
           <CardTitle as="h2">Bandeja BRIVOK</CardTitle>
           {status.data && <p className="wrap-anywhere text-compact text-muted">{bandeja?.email || offer}</p>}
         </div>
-        <div ref={keepFocusNear} className="flex flex-wrap items-center gap-2">
+        <div ref={focusAncestorOnRemoval} className="flex flex-wrap items-center gap-2">
           {status.error && <ActionButton onClick={() => status.refetch()}>Volver a intentar</ActionButton>}
           {bandeja?.lista && (
             <>

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { bringIntoView } from '#base/bringIntoView.ts'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { useFocusAfterClose } from '#base/lostFocus.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
+import { useReturnFocusToOpener } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
@@ -15,7 +15,7 @@ const OPENING = 'Abriendo mensaje…'
 function ReceivedMessage({ id, onClose }: { id: string; onClose: () => void }) {
   const query = useQuery({ queryKey: ['personal-inbox-detail', id], queryFn: () => apiClient.personalMailDetail(id) })
   const { data } = query
-  useFocusAfterClose()
+  useReturnFocusToOpener()
   const untitled = query.isPending ? OPENING : 'Mensaje'
   return (
     <section aria-label="Mensaje recibido" className="min-w-0 rounded-control bg-soft p-4">
@@ -88,7 +88,7 @@ export function ReceivedMail() {
         </ScreenState>
         {openId && <ReceivedMessage key={openId} id={openId} onClose={() => setOpenId('')} />}
       </div>
-      <div ref={keepFocusNear} className="flex gap-2 px-2.5 empty:hidden">
+      <div ref={focusAncestorOnRemoval} className="flex gap-2 px-2.5 empty:hidden">
         {cursor && <ActionButton onClick={() => setCursor('')}>Primeros mensajes</ActionButton>}
         {next && <ActionButton onClick={() => setCursor(next)}>Más mensajes</ActionButton>}
       </div>

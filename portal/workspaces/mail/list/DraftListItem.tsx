@@ -8,9 +8,9 @@ import { pluralize } from '../../shared/pluralize.ts'
 import {
   lastChangedAt,
   mailExcerpt,
+  mailStateLabelAndTone,
   mailTimeLabel,
   recipientInitials,
-  stateLabelAndTone,
   subjectOrPlaceholder,
 } from '../mailLabels.ts'
 
@@ -31,7 +31,7 @@ function AttachmentsTag({ attachments }: { attachments: MailAttachment[] }) {
 
 export function DraftListItem({ draft, ...button }: ComponentProps<'button'> & { draft: OutgoingMailDraft }) {
   const [recipient = 'Sin destinatario', ...others] = draft.to
-  const { label, tone } = stateLabelAndTone(draft.state)
+  const { label, tone } = mailStateLabelAndTone(draft.state)
   const changed = lastChangedAt(draft)
   return (
     <button

@@ -117,7 +117,7 @@ export function AccountsPanel({ status, loading, openedByUser, accounts }: Props
     if (openedByUser) panel.current?.scrollIntoView({ block: 'nearest' })
   }, [openedByUser])
   const { providers = [], transactional, invoicingGmail } = status ?? {}
-  // Without a sender of their own, the invoices are sent from the Gmail account of this page.
+  // If invoicing has neither its own Gmail account nor an active mail service, it uses the Gmail account listed here.
   const hasInvoiceSender = Boolean(invoicingGmail || transactional?.active)
   return (
     <div ref={panel} id={PANEL_ID}>

@@ -8,7 +8,7 @@ import { ArrowLeftIcon, EnvelopeIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import { mailDraftQuery } from '#messages/mailDraftQuery.ts'
 import { MailComposer } from '../composer/MailComposer.tsx'
 import { draftsQuery, statusQuery } from '../queries.ts'
-import { ReadingView } from '../reading/ReadingView.tsx'
+import { MailReadingView } from '../reading/MailReadingView.tsx'
 import type { MailPage } from './useMailPage.ts'
 
 const OPENING = <EmptyState>Abriendo correo…</EmptyState>
@@ -16,13 +16,13 @@ const OPENING = <EmptyState>Abriendo correo…</EmptyState>
 function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
   const { data: status } = useQuery(statusQuery)
   const { data: drafts } = useQuery(draftsQuery)
-  // Show the record from the list until the newest version is fetched.
+  // Show the draft from the list until its newest version is fetched.
   const query = useQuery({ ...mailDraftQuery(id), placeholderData: () => drafts?.find((draft) => draft.id === id) })
   return (
-    // Keep showing the mail during a connection problem, but not if it no longer exists.
+    // During a connection problem, keep showing the mail. If the mail no longer exists, hide it.
     <ScreenState query={query} keepsData={isOutage(query.error)} loading={OPENING} retryLabel="Volver a intentar">
       {(draft) => (
-        <ReadingView
+        <MailReadingView
           draft={draft}
           status={status}
           actions={page.actions}
@@ -66,7 +66,7 @@ function DetailContent({ page }: { page: MailPage }) {
     )
   }
   if (selectedId) return <SelectedDraft id={selectedId} page={page} />
-  // A mail is about to open automatically.
+  // Show the loading state, because a mail is about to open automatically.
   return isPending || url.isNew ? OPENING : <NoMailOpen onWrite={() => page.startComposer()} />
 }
 

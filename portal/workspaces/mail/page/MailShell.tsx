@@ -15,8 +15,8 @@ export function MailShell({ page }: { page: MailPage }) {
   const writing = Boolean(page.composer.composition)
   const shown = writing ? 'all' : view
   const showsPanes = shown !== 'prefs' && shown !== 'invoicing'
-  // Do not clip the card to its rounded corners while a mail is being read. The attachments are clipped that way too, and
-  // one rounded clip inside another slows down every frame.
+  // While a mail is being read, do not clip the card to its rounded corners. The attachments have rounded clips too,
+  // and nested rounded clips slow down the rendering.
   const reading = showsPanes && !writing
   return (
     <Card className={reading ? undefined : 'overflow-clip'}>

@@ -7,35 +7,35 @@ import { useMailCounts } from './useMailCounts.ts'
 
 export function MailTiles({ onOpenView }: { onOpenView: (view: MailView) => void }) {
   const counts = useMailCounts()
-  const tileFor = (view: MailView) => ({
+  const tilePropsFor = (view: MailView) => ({
     value: counts[view] && formatNumber(counts[view]),
     onClick: () => onOpenView(view),
   })
   return (
     <TileRow className="print:hidden">
       <TileButton
-        {...tileFor('draft')}
+        {...tilePropsFor('draft')}
         label="Borradores"
         detail="Listos para revisar y enviar"
         tone="violet"
         icon={ClockIcon}
       />
       <TileButton
-        {...tileFor('sent')}
+        {...tilePropsFor('sent')}
         label="Completados"
         detail="Enviados o guardados en tu correo"
         tone="green"
         icon={CheckIcon}
       />
       <TileButton
-        {...tileFor('review')}
+        {...tilePropsFor('review')}
         label="Por revisar"
         detail={counts.review ? 'Requieren atención' : counts.review === 0 && 'Sin avisos'}
         tone={counts.review ? 'amber' : 'neutral'}
         icon={AlertCircleIcon}
       />
       <TileButton
-        {...tileFor('invoicing')}
+        {...tilePropsFor('invoicing')}
         label="Envíos de facturas"
         detail="Correos automáticos y manuales de ARCA"
         tone="blue"

@@ -1,4 +1,4 @@
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { openAuthorizationPage } from '#core/authorization.ts'
 import { useAction } from '#kit/actions/useAction.ts'
@@ -9,9 +9,11 @@ import type { MailPage } from './useMailPage.ts'
 export function useMailAccounts({ confirmLeaveComposer, url }: MailPage) {
   const connecting = useAction()
   const disconnecting = useAction()
-  useFocusAfterBusy(disconnecting.busy)
+  useRestoreFocusAfterBusy(disconnecting.busy)
 
-  /** Opens the provider's authorization page in this window. If that fails, the mail being written is still open. */
+  /**
+   * Opens the provider's authorization page in this window. If that fails, the mail that is being written stays open.
+   */
   const connect = (provider: string) =>
     confirmLeaveComposer(() => {
       url.clearConnectionResult()

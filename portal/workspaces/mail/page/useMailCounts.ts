@@ -6,8 +6,8 @@ import { draftsQuery, feedQuery } from '../queries.ts'
 const DRAFT_VIEWS = ['all', 'draft', 'sent', 'review'] as const
 
 /**
- * The number of mails in each view, regardless of the search. Undefined while it is loading, and null if it cannot be
- * fetched.
+ * Returns the number of mails in each view, regardless of the search. A number is undefined while it is loading, and
+ * null if it cannot be fetched.
  */
 export function useMailCounts(): Partial<Record<MailView, number | null>> {
   const drafts = useQuery(draftsQuery)

@@ -4,9 +4,9 @@ import { joinWithDots } from '#base/text.ts'
 import { useElementWidth } from '#base/useElementSize.ts'
 import type { MailTemplate } from '#core/api/outgoingMailRecords.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
-import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { useDescribeToAssistant } from '#kit/sections/sectionContext.ts'
 import { filterOutgoingMail, type MailView } from '#messages/mailForm.ts'
-import { type ComposerStart, isBlank, isChanged } from '../composer/composition.ts'
+import { type ComposerStart, isBlankMail, isChanged } from '../composer/composition.ts'
 import type { RecoveredMail } from '../composer/recovery.ts'
 import { useComposer } from '../composer/useComposer.ts'
 import { draftsQuery } from '../queries.ts'
@@ -14,14 +14,14 @@ import { useDraftActions } from '../reading/useDraftActions.ts'
 import { useMailUrl } from './useMailUrl.ts'
 
 /**
- * Up to this width of the page (not of the window), only one pane is shown. In a wider page, a mail is also opened
- * automatically.
+ * The maximum width of the page (not of the window) for showing a single pane. A wider page shows two panes, and opens
+ * a mail automatically.
  */
 const MAX_SINGLE_PANE_WIDTH = 820
 
 /**
- * While the user types a search, the list is filtered after each key, but the first match opens only after this pause,
- * because opening a mail takes longer.
+ * The pause after which the first search result is opened. The list is filtered after each key, but opening a mail
+ * takes longer.
  */
 const TYPING_PAUSE_MS = 250
 
@@ -53,11 +53,11 @@ export function useMailPage() {
   const leave = useLeaveCheck({
     changed: Boolean(composition && isChanged(composition)),
     busy,
-    // A new mail has no saved draft that could be kept.
+    // The message mentions the saved draft, so it is only for mails that have one.
     message: composition?.base && 'El borrador guardado se conserva. Los cambios de esta edición se van a descartar.',
   })
 
-  useScreenDescription('correo', joinWithDots(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`), {
+  useDescribeToAssistant('correo', joinWithDots(`Vista: ${view}`, search.trim() && `Búsqueda: "${search.trim()}"`), {
     Vista: MAIL_TABS.get(view),
   })
 
@@ -68,15 +68,15 @@ export function useMailPage() {
   }, [firstId])
 
   /**
-   * Returns the first draft of a view if there are two panes. Select it in the same step as the view or the search, so
-   * that the detail pane is never empty in between.
+   * Returns the id of the first draft in a view, or undefined if there is only one pane. Select this draft in the same
+   * step as the view or the search, so that the detail pane is never empty.
    */
-  const firstDraftIn = (shown: MailView, text: string) =>
-    wide ? filterOutgoingMail(drafts ?? [], shown, text)[0]?.id : undefined
+  const firstDraftIdIn = (chosenView: MailView, text: string) =>
+    wide ? filterOutgoingMail(drafts ?? [], chosenView, text)[0]?.id : undefined
 
   const openFirstMatch = useEffectEvent(() => {
     setTyping(false)
-    const first = firstDraftIn(view, search)
+    const first = firstDraftIdIn(view, search)
     if (!composition && !isNew && !busy && first !== draftId) setDraftInUrl({ draftId: first, replace: true })
   })
   // Each key restarts the timer.
@@ -101,7 +101,7 @@ export function useMailPage() {
   }
 
   /**
-   * Resumes a recovered mail. If the page has automatically opened an empty mail, it is replaced without confirmation.
+   * Resumes a recovered mail. An empty mail that the page has opened automatically is replaced without confirmation.
    */
   async function resumeMail(mail: RecoveredMail) {
     function resume() {
@@ -110,7 +110,7 @@ export function useMailPage() {
       setView('all')
       setDraftInUrl(mail.base ? { draftId: mail.base.id } : { isNew: true })
     }
-    if (!composition || !isBlank(composition, composer.signature)) return leave.ask(resume)
+    if (!composition || !isBlankMail(composition, composer.signature)) return leave.ask(resume)
     await leave.bypass(resume)
     return true
   }
@@ -134,7 +134,7 @@ export function useMailPage() {
     changeView: (next: MailView) =>
       leave.ask(() => {
         setView(next)
-        showDraft(firstDraftIn(next, search))
+        showDraft(firstDraftIdIn(next, search))
       }),
     changeSearch(text: string) {
       setSearch(text)

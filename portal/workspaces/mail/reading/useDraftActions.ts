@@ -42,7 +42,7 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
     if (!(await confirmDialog({ title: 'Descartar borrador', message, confirm: 'Descartar', danger: true }))) return
     await run('discard', draft, async () => {
       await apiClient.outgoingMailDiscard(id, { version, confirmed: true })
-      // Remove the draft from the cached list. Otherwise it could be opened next, until the list is refetched.
+      // Remove the draft from the cached list, so that it cannot be opened before the list is refetched.
       cache.setQueryData(draftsQuery.queryKey, (drafts) => drafts?.filter((draft) => draft.id !== id))
       onDiscarded(id)
     })

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import type { SubmitEvent } from 'react'
-import { announce } from '#base/announce.ts'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { MailSignature } from '#core/api/outgoingMailRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
@@ -22,7 +22,7 @@ const SAMPLE = 'Saludos,\nAna Pérez · Administración\nMi Empresa S.A. · 11 5
 
 function useSignatureEditor(saved: MailSignature | undefined) {
   const action = useAction()
-  useFocusAfterBusy(action.busy)
+  useRestoreFocusAfterBusy(action.busy)
   const draft = useDraft(saved ?? NO_SIGNATURE, {
     name: saved && 'firma-correo',
     keptAcrossViews: true,
@@ -88,7 +88,7 @@ export function SignatureCard() {
             />
             {editor.notice && (
               <p role="status" className="rounded-control bg-soft px-3 py-2 text-compact">
-                <span ref={announce}>{editor.notice}</span>
+                <span ref={announceToScreenReaders}>{editor.notice}</span>
               </p>
             )}
             <ActionLine error={editor.error} />

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SubmitEvent, useRef, useState } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import { createRowFetcher } from '#core/api/concurrentChanges.ts'
 import type { MailTemplate, MailTemplateForm } from '#core/api/outgoingMailRecords.ts'
@@ -30,8 +30,8 @@ const refresh = [templatesQuery.queryKey]
 export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => void }) {
   const query = useQuery(templatesQuery)
   const [editedId, setEditedId] = useState<string>()
-  // The texts with which the form started. If they were always `BLANK`, restoring the form after a reload would also
-  // restore the fields that the user had not changed, and undo a colleague's later changes to them.
+  // The saved texts of the edited template. The draft is compared with them, so that only fields that the user has
+  // changed are restored after a reload. Restoring the others would undo a colleague's later changes.
   const [initial, setInitial] = useState(BLANK)
   const draft = useDraft(initial, {
     name: `plantilla-correo:${editedId ?? ''}`,
@@ -39,7 +39,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
     message: 'Si salís ahora, perdés los cambios de esta plantilla que no guardaste.',
   })
   const { run, busy, error } = useAction()
-  useFocusAfterBusy(busy)
+  useRestoreFocusAfterBusy(busy)
   const nameInput = useRef<HTMLInputElement>(null)
 
   function startEditing(id: string | undefined, texts: MailTemplateForm) {
@@ -101,7 +101,7 @@ export function TemplatesCard({ onUse }: { onUse: (template: MailTemplate) => vo
   )
 
   return (
-    <section ref={keepFocusNear}>
+    <section ref={focusAncestorOnRemoval}>
       <div>
         <CardTitle as="h2">Plantillas rápidas</CardTitle>
         <p className="text-muted text-note">

@@ -8,14 +8,14 @@ import { monthEndTexts } from '#locale/texts/monthEnd.ts'
 import { useTexts } from '#locale/translate.ts'
 import { TEXT_LINK } from '../../shared/page/TextButton.tsx'
 import { levelTone } from '../closeTones.ts'
-import { closeAreaIcon } from './closeAreas.ts'
+import { iconOfArea } from './closeAreas.ts'
 import { FindingRow } from './FindingRow.tsx'
 
 export type SeverityFilter = 'todos' | 'alerta' | 'atencion'
 
 export function CloseAreaCard({ area, filter }: { area: CloseArea; filter: SeverityFilter }) {
   const t = useTexts(monthEndTexts)
-  const Icon = closeAreaIcon(area.id)
+  const Icon = iconOfArea(area.id)
   const tone = levelTone(area.estado)
   const areaPath = safePortalPath(area.ruta)
   const findings = area.items ?? []

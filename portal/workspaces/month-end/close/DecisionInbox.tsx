@@ -7,7 +7,7 @@ import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { monthEndTexts } from '#locale/texts/monthEnd.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { dataUnlessFailed } from '../../shared/page/queryState.ts'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useWrites } from '../../shared/page/useWrites.ts'
@@ -19,7 +19,7 @@ const VIEWS = ['pendiente', 'pospuesta', 'resuelta'] as const
 const MAX_ROWS = 12
 const KEYS = ['autopilot-decisions'] as const
 
-const filterByState = ({ decisiones }: ClosingDecisionList, state: DecisionState) =>
+const filterDecisionsByState = ({ decisiones }: ClosingDecisionList, state: DecisionState) =>
   decisiones.filter(({ estado }) => estado === state)
 
 export function DecisionInbox({ decisions }: { decisions: UseQueryResult<ClosingDecisionList> }) {
@@ -30,7 +30,7 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
   const rows = useRef<HTMLDivElement>(null)
   const [view, setView] = useState<DecisionState>('pendiente')
   const loadedDecisions = dataUnlessFailed(decisions)
-  const visibleDecisions = loadedDecisions ? filterByState(loadedDecisions, view) : []
+  const visibleDecisions = loadedDecisions ? filterDecisionsByState(loadedDecisions, view) : []
 
   const scanNow = () =>
     scanAction.run(async () => cache.setQueryData(decisionsQuery.queryKey, await autopilotApi.scan()))
@@ -40,7 +40,8 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
     // decision.
     rows.current?.focus({ preventScroll: true })
     await writes.run(id, () => autopilotApi.action(id, action))
-    // The summary above the inbox is part of the widget's data. The next decision need not wait for it.
+    // Refetch the summary above the inbox, which is part of the widget's data. Do not wait for it, so that the user can
+    // make the next decision.
     void cache.invalidateQueries({ queryKey: ['widget'] })
   }
 
@@ -57,7 +58,7 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
             chips={VIEWS.map((value) => ({
               value,
               label: loadedDecisions
-                ? `${t(`close.${value}`)} (${filterByState(loadedDecisions, value).length})`
+                ? `${t(`close.${value}`)} (${filterDecisionsByState(loadedDecisions, value).length})`
                 : t(`close.${value}`),
             }))}
           />
@@ -73,7 +74,7 @@ export function DecisionInbox({ decisions }: { decisions: UseQueryResult<Closing
     >
       <div className="sticky top-(--section-bar-height,0px) z-1 grid gap-2 bg-surface px-4.5 py-1 empty:hidden not-has-[>:not(.invisible)]:invisible">
         <ActionLine {...scanAction} />
-        <WriteNotice writes={writes} />
+        <WriteResultAlert writes={writes} />
       </div>
       <div ref={rows} tabIndex={-1} className="px-4.5 pb-1.5 outline-none">
         <ScreenState

@@ -6,7 +6,7 @@ import { AlertsIcon, CheckCircleIcon } from '#locale/brivokUiIcons.ts'
 import { monthEndTexts } from '#locale/texts/monthEnd.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
-import { CloseProgress } from '../CloseProgress.tsx'
+import { ClosingProgress } from '../ClosingProgress.tsx'
 import type { SeverityFilter } from './CloseAreaCard.tsx'
 
 const STATE_STYLES = {
@@ -56,7 +56,7 @@ export function ReadinessCard({ summary, percent, filter, onFilter }: Props) {
           />
         </div>
       </div>
-      <CloseProgress label={t('close.progress')} percent={percent} />
+      <ClosingProgress label={t('close.progress')} percent={percent} />
     </Panel>
   )
 }

@@ -23,4 +23,4 @@ const ICONS = new Map([
   ['contabilidad', BookOpenIcon],
 ])
 
-export const closeAreaIcon = (area: string) => ICONS.get(area) ?? InboxIcon
+export const iconOfArea = (area: string) => ICONS.get(area) ?? InboxIcon

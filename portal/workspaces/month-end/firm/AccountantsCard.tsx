@@ -1,12 +1,12 @@
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import { withTimeout } from '#core/api/timing.ts'
-import { listChannelsTo } from '#core/channelsQuery.ts'
+import { fetchChannelNamesFor } from '#core/channelsQuery.ts'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { FormCard } from '../../shared/forms/FormCard.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../../shared/page/PlainList.tsx'
 import { FIRM_KEYS, inviteAccountant, revokeAccountant } from './firmApi.ts'
 import type { ExternalAccountant } from './records.ts'
 import { type ShowOutcome, useFirmWrites } from './useFirmWrites.ts'
@@ -31,8 +31,9 @@ export function AccountantsCard({ accountants, showOutcome }: Props) {
     revokeWrites.run(username, {
       async send() {
         await revokeAccountant(username)
-        // The access is already gone, so its message must not wait long for the channels.
-        return withTimeout(() => listChannelsTo(username), null, 3000).catch(() => '')
+        // The access is already revoked. Wait at most three seconds for the channels, so that the success message
+        // appears soon.
+        return withTimeout(() => fetchChannelNamesFor(username), null, 3000).catch(() => '')
       },
       notice: (channels) =>
         `Acceso del contador revocado.${channels && ` ${username} sigue recibiendo lo que sale por: ${channels}.`}`,
@@ -40,7 +41,7 @@ export function AccountantsCard({ accountants, showOutcome }: Props) {
     })
 
   const accountantLines = accountants?.map(({ username, nombre, parent }) => (
-    <Line
+    <PlainListItem
       key={username}
       detail={parent}
       end={
@@ -56,12 +57,12 @@ export function AccountantsCard({ accountants, showOutcome }: Props) {
       }
     >
       {nombre}
-    </Line>
+    </PlainListItem>
   ))
 
   return (
     // Revoking an accountant's access removes the clicked button, so focus must move to an element nearby.
-    <div ref={keepFocusNear} className="outline-none">
+    <div ref={focusAncestorOnRemoval} className="outline-none">
       <FormCard
         title="Contadores externos de la empresa activa"
         description="Invitá a un contador que ya usa BRIVOK para que acceda a esta empresa con perfil Contador desde su propio estudio."
@@ -71,7 +72,7 @@ export function AccountantsCard({ accountants, showOutcome }: Props) {
         busyLabel="Invitando…"
         submitLabel="Invitar contador"
         onSubmit={invite}
-        below={Boolean(accountantLines?.length) && <LineList>{accountantLines}</LineList>}
+        below={Boolean(accountantLines?.length) && <PlainList>{accountantLines}</PlainList>}
       >
         <Field label="Correo del contador" required className="col-span-full">
           <TextInput {...draft.field('email')} type="email" placeholder="contador@estudio.com" />

@@ -4,7 +4,7 @@ import { CardDescription, CardHeader, CardTitle, Panel } from '#core/ui/Card.tsx
 import { classNames } from '#core/ui/classNames.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { pluralize } from '../../shared/pluralize.ts'
-import { CloseProgress } from '../CloseProgress.tsx'
+import { ClosingProgress } from '../ClosingProgress.tsx'
 import { levelTone } from '../closeTones.ts'
 import { FindingText } from '../FindingText.tsx'
 import { SEMAPHORE_LEVELS } from './firmRules.ts'
@@ -60,7 +60,7 @@ export const ClientCard = memo(function ClientCard({
         </div>
         <SwitchCompanyButton client={client} companySwitchWrites={companySwitchWrites} variant="dark" />
       </CardHeader>
-      <CloseProgress label="Cierre mensual continuo" percent={client.porcentaje_cierre} />
+      <ClosingProgress label="Cierre mensual continuo" percent={client.porcentaje_cierre} />
       <ul className="flex flex-wrap gap-1 empty:hidden">
         {client.areas.map((area) => (
           <AreaChip key={area.id} area={area} />

@@ -14,8 +14,8 @@ import type { FirmWrites, ShowOutcome } from './useFirmWrites.ts'
 type Props = { client: ClientObligations; companySwitchWrites: FirmWrites; showOutcome: ShowOutcome }
 
 /**
- * The name and buttons of a company in the list of filings. The buttons for the document request appear and disappear
- * when a filing changes. In a narrow window, they are below the filings, so that the filings do not move.
+ * The name and buttons of a company in the list of filings. On a narrow page, the buttons are below the filings,
+ * because they appear and disappear when a filing changes, and must not move the filings.
  */
 export const ClientHeading = memo(function ClientHeading({ client, companySwitchWrites, showOutcome }: Props) {
   const { nombre, faltantes_doc: missingCount, mensaje_reclamo: documentRequest } = client

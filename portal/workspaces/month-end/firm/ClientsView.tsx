@@ -34,7 +34,7 @@ export function ClientsView({
   const [level, setLevel] = useState<ClientFilter['level']>('todos')
   const [search, setSearch] = useState('')
   const data = dataUnlessFailed(board)
-  // The page already shows the error beside its figures.
+  // After an error, render nothing here, because the page already shows the error beside its figures.
   if (!data) return null
   const clients = filterClients(data.clientes, { level, search })
   return (

@@ -6,9 +6,9 @@ const ALLOWED_KEYS = ['Tab', 'Escape']
 type Props = { label: string; disabled: boolean; className: string; children: ReactNode }
 
 /**
- * Disables a whole group of controls. Disabling each control would make it lose focus and re-render hundreds of them.
- * The group turns pale only if the user tries to use it: it is usually disabled too briefly to notice, and fading it
- * slows down the page.
+ * Disables a group of controls without the `disabled` attribute, which would take the focus away and re-render hundreds
+ * of controls. The group turns pale only if the user tries to use it: it is usually disabled very briefly, and fading
+ * it slows down the page.
  */
 export function DisabledGroup({ label, disabled, className, children }: Props) {
   const [wasTried, setWasTried] = useState(false)

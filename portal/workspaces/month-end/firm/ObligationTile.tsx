@@ -7,7 +7,7 @@ import type { FilingObligation, ObligationState } from './records.ts'
 
 const STATE_CLASSES: Record<ObligationState, string> = {
   faltante: 'bg-bad-soft text-bad',
-  // No background: in a theme with a green accent, a filled tile would look as if the filing were finished.
+  // Use no background. In a theme with a green accent, a filled tile would look like a finished filing.
   recibido: 'border-accent/40 text-accent',
   en_proceso: 'bg-warn-soft text-warn',
   listo: 'bg-ok-soft/50 text-ok',
@@ -26,8 +26,8 @@ type Props = {
 }
 
 /**
- * Shows a filing and changes its state. No text in it is truncated, because the browser recalculates every truncated
- * element when a color changes, and there can be hundreds.
+ * Shows a filing and changes its state. None of its texts is truncated, because with hundreds of tiles, truncated texts
+ * slow down every change of color.
  */
 export const ObligationTile = memo(function ObligationTile({ obligation, company, saving, onChange }: Props) {
   const { corto, titulo, estado } = obligation

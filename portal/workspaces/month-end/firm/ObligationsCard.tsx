@@ -34,7 +34,8 @@ export const ObligationsCard = memo(function ObligationsCard({
   )
   const saving = obligaciones.find(({ clave }) => running === `${org_id} ${clave}`)
 
-  // Memoize the tiles, so that they do not re-render when a change in another company disables and enables this one.
+  // Memoize the tiles. While a filing of another company is being saved, this group is disabled, but its tiles need not
+  // re-render.
   const tiles = useMemo(
     () =>
       obligaciones.map((obligation) => (

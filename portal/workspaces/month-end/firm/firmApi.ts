@@ -21,8 +21,8 @@ const fetchFirmObligations = (periodo: string, signal?: AbortSignal) =>
   )
 
 /**
- * Changes the state of a filing. `shown` is the state that the user saw. If a colleague has changed it since, the next
- * state after `shown` could be a step back, so an error is thrown.
+ * Changes the state of a filing. Throws if the state is no longer the one that the user saw (`shown`): if a colleague
+ * has already changed it, the new state could be a step back.
  */
 export async function updateObligation(update: ObligationUpdate, shown: string) {
   const { clientes } = await fetchFirmObligations(update.periodo)

@@ -7,13 +7,13 @@ type Outcome = { notice?: string; error?: string }
 export type ShowOutcome = (outcome: Outcome | ((before: Outcome) => Outcome)) => void
 
 /** Keeps the result of the last action. The page shows all results in the same place. */
-export const useLastOutcome = () => useState<Outcome>({})
+export const useLastActionResult = () => useState<Outcome>({})
 
 type Write<Result> = { send: () => Promise<Result>; notice?: (result: Result) => string; refresh?: StaleKeys }
 
 /**
- * Runs one kind of write, such as invitations. While a write is running, only the buttons of its kind are disabled, so
- * that an invitation need not wait for a filing.
+ * Runs one kind of write, such as invitations. While a write is running, only the buttons of the same kind are
+ * disabled.
  */
 export function useFirmWrites(showOutcome: ShowOutcome, fallback = 'No pudimos completar la operación.') {
   const { run: runAction, running, busy } = useAction()

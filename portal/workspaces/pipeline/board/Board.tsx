@@ -5,7 +5,7 @@ import { type BoardActions, StageColumn } from './StageColumn.tsx'
 
 type Props = BoardActions & { data: CrmWorkspaceData; deals: readonly CrmDeal[] }
 
-/** Memoized like its cards, so that typing in the search box does not re-render them. */
+/** Memoized, so that typing in the search box does not re-render the board. */
 export const Board = memo(function Board({ data, deals, ...controls }: Props) {
   const columns = useMemo(
     () => data.stages.map((stage) => ({ stage, deals: deals.filter((deal) => deal.stage === stage.id) })),

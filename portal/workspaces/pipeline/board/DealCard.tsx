@@ -7,7 +7,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import { stageOf } from '#workspaces/shared/crm.ts'
 import { pluralize } from '#workspaces/shared/pluralize.ts'
 import { formatAmount } from '../pipelineRules.ts'
-import { quickButtonProps } from '../useQuickActions.ts'
+import { quickActionButtonProps } from '../useQuickActions.ts'
 
 type Props = {
   deal: CrmDeal
@@ -49,7 +49,7 @@ export const DealCard = memo(function DealCard({ deal, canEdit, busy, onOpen, on
       {canEdit && next && (
         <button
           type="button"
-          {...quickButtonProps(busy, () => onMove(deal, next))}
+          {...quickActionButtonProps(busy, () => onMove(deal, next))}
           className={`${BUTTON_CLASSES} flex h-8 pointer-coarse:h-11 items-center justify-between rounded-b-control border-t text-caption text-muted hover:text-accent aria-disabled:opacity-50 print:hidden`}
         >
           Pasar a {stageOf(next).label}

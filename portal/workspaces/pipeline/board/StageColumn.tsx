@@ -1,12 +1,12 @@
 import { useDeferredValue, useLayoutEffect, useRef } from 'react'
-import { focusMovedElement } from '#base/bringIntoView.ts'
+import { focusElementAfterMove } from '#base/bringIntoView.ts'
 import type { CrmDeal, CrmStage, CrmStageSummary } from '#core/api/crm.ts'
 import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TooltipHint } from '#core/ui/TooltipHint.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import type { DealTarget } from '../deal/dealDraft.ts'
+import type { StoredOrNewDeal } from '../deal/dealDraft.ts'
 import { formatAmount } from '../pipelineRules.ts'
 import { useIncrementalList } from '../useIncrementalList.ts'
 import { DealCard } from './DealCard.tsx'
@@ -18,7 +18,7 @@ export type BoardActions = {
   canEdit: boolean
   busy: readonly string[]
   movedDeal: MovedDeal | undefined
-  onOpen: (target: DealTarget) => void
+  onOpen: (deal: StoredOrNewDeal) => void
   onMove: (deal: CrmDeal, stage: CrmStage) => void
 }
 
@@ -29,20 +29,21 @@ type Props = BoardActions & {
 }
 
 /**
- * Returns the cards to render. A card that changes its column is remounted and loses focus, so it is focused again,
- * unless the user has moved focus elsewhere.
+ * Returns the cards to render. A card that moves to another column is remounted and loses focus, so this hook focuses
+ * it again, unless the user has moved the focus elsewhere.
  */
 function useVisibleCards(deals: readonly CrmDeal[], movedDeal: MovedDeal | undefined) {
   const cards = useDeferredValue(deals)
   const index = movedDeal ? cards.findIndex(({ id, stage }) => id === movedDeal.id && stage === movedDeal.stage) : -1
   const { list, renderedItems } = useIncrementalList(cards, index + 1)
   const focusedDeal = useRef(movedDeal)
-  // A layout effect: after a save, the closed drawer would otherwise find its card gone and focus the whole page first.
+  // Use a layout effect, because it runs before the closed drawer returns the focus after a save. The drawer would not
+  // find the card at its old place, and would focus the whole page.
   useLayoutEffect(() => {
     if (index < 0 || focusedDeal.current === movedDeal) return
     focusedDeal.current = movedDeal
     if (document.activeElement === document.body)
-      focusMovedElement(list.current?.querySelectorAll<HTMLElement>('li > :first-child')[index])
+      focusElementAfterMove(list.current?.querySelectorAll<HTMLElement>('li > :first-child')[index])
   }, [movedDeal, index, list])
   return { list, cards: renderedItems }
 }

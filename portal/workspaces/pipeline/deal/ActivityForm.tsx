@@ -10,9 +10,9 @@ import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
 import { ACTIVITY_KINDS, CRM_KEYS } from '#workspaces/shared/crm.ts'
-import { onEscape } from '#workspaces/shared/forms/onEscape.ts'
+import { closeFormOnEscape } from '#workspaces/shared/forms/closeFormOnEscape.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
-import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { WriteResultAlert } from '#workspaces/shared/page/PageAlerts.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 
 /** The fields to clear after a save. The next activity often has the same kind, deal and owner. */
@@ -28,7 +28,7 @@ const hiddenLabelProps = (className?: string) => ({ className, labelClassName: '
 
 type Props = {
   draft: ActivityDraft
-  /** The deals to choose from. If there are any, the form shows this choice instead of the owner. */
+  /** The deals to choose from. If there are any, the form asks for the deal and not for the owner. */
   deals?: readonly CrmDeal[]
   defaultCustomerId?: string | null
   autoFocus?: boolean
@@ -39,12 +39,12 @@ type Props = {
 export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus, onSaved, onCancel }: Props) {
   const { values, field, choice } = draft
   const writes = useWrites(CRM_KEYS)
-  // Customers who buy the same often have deals with the same title.
+  // Add the customer's name, because deals of different customers often have the same title.
   const dealOptions = useMemo(
     () => deals && renderOptions(deals.map((deal) => [deal.id, joinWithDots(deal.title, deal.customerName)])),
     [deals],
   )
-  // If a filter has removed the chosen deal from the list, the field is empty. Send what it shows.
+  // If a filter has removed the chosen deal from the list, the field looks empty, so send no deal.
   const dealId = !deals || deals.some(({ id }) => id === values.dealId) ? values.dealId : ''
 
   async function save(event: FormEvent) {
@@ -61,7 +61,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
     if (!activity.title) return writes.showError('Escribí un resumen de la actividad.')
     async function send() {
       await apiClient.crmCreateActivity(activity)
-      // Clear the form before the refetch, because the deal cannot be saved while this form contains text.
+      // Clear the form before the refetch. As long as it contains text, the deal itself cannot be saved.
       draft.restart(CLEARED_AFTER_SAVE)
     }
     if (await writes.run('activity', send, undefined, 'No pudimos guardar la actividad.')) onSaved?.()
@@ -71,7 +71,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
     <form
       onSubmit={save}
       // Do not close the form while saving; otherwise the user would never see an error.
-      onKeyDown={onCancel && !writes.busy ? onEscape(onCancel) : undefined}
+      onKeyDown={onCancel && !writes.busy ? closeFormOnEscape(onCancel) : undefined}
       className="@container print:hidden"
     >
       <div className="grid @2xl:grid-cols-6 @sm:grid-cols-[9rem_1fr_1fr] grid-cols-1 gap-2">
@@ -105,7 +105,7 @@ export function ActivityForm({ draft, deals, defaultCustomerId = null, autoFocus
           </Field>
         )}
         <div className="col-span-full empty:hidden">
-          <WriteNotice writes={writes} />
+          <WriteResultAlert writes={writes} />
         </div>
         <div className="col-span-full flex justify-end gap-2">
           {onCancel && (

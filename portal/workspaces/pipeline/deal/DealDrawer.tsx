@@ -1,5 +1,5 @@
 import { type FormEvent, useEffect, useId, useState } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmActivity, CrmDeal } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -9,13 +9,13 @@ import { useDraft } from '#kit/fields/useDraft.ts'
 import { useLeaveCheck } from '#kit/fields/useLeaveCheck.ts'
 import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { CRM_KEYS } from '#workspaces/shared/crm.ts'
-import { WriteNotice } from '#workspaces/shared/page/Notices.tsx'
+import { WriteResultAlert } from '#workspaces/shared/page/PageAlerts.tsx'
 import { useWrites } from '#workspaces/shared/page/useWrites.ts'
 import { assertStageUnchanged } from '../useQuickActions.ts'
 import { useActivityDraft } from './ActivityForm.tsx'
+import { DealActivities } from './DealActivities.tsx'
 import { DealFields } from './DealFields.tsx'
-import { changedFields, type DealTarget, toDealBody, toDealDraft } from './dealDraft.ts'
-import { FollowUp } from './FollowUp.tsx'
+import { pickChangedFields, type StoredOrNewDeal, toDealBody, toDealDraft } from './dealDraft.ts'
 
 const ARCHIVE_DIALOG = {
   title: 'Archivar oportunidad',
@@ -28,8 +28,8 @@ export type SavedDeal = Pick<CrmDeal, 'title' | 'stage' | 'currency'>
 const UNSAVED_ACTIVITY_ERROR = 'Guardá primero la actividad que empezaste, o borrala.'
 
 type Props = {
-  /** The deal to show. It fills the fields only once, so use another `key` for another deal. */
-  deal: DealTarget
+  /** The deal to show. The fields are filled only once, so use another `key` for another deal. */
+  deal: StoredOrNewDeal
   defaultCurrency: string
   canEdit: boolean
   activities: readonly CrmActivity[]
@@ -47,7 +47,8 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
     name: `pipeline:${deal.id ?? ''}`,
     warnOnLeave: false,
     relatedData: storedDeal?.stage,
-    // The deal can be archived without typing.
+    // Remember the stage that the drawer showed when it opened, even if the user types nothing. Archiving the deal
+    // checks it.
     hasProposal: true,
   })
   const activityDraft = useActivityDraft(deal.id, {
@@ -56,7 +57,7 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   })
   const hasUnsavedActivity = Boolean(activityDraft.values.title.trim() || activityDraft.values.body.trim())
   const writes = useWrites(CRM_KEYS)
-  useFocusAfterBusy(writes.busy)
+  useRestoreFocusAfterBusy(writes.busy)
   const { error, dismiss } = writes
   const isErrorObsolete = error === UNSAVED_ACTIVITY_ERROR && !hasUnsavedActivity
   useEffect(() => {
@@ -65,7 +66,8 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
   const formId = useId()
   const leave = useLeaveCheck({
     changed: canEdit && (hasUnsavedActivity || draft.changed),
-    // If the drawer could close while saving, a rejected save would lose its error message and the typed text.
+    // Keep the drawer open while saving. If it closed and the save failed, the error message and the typed text would
+    // be lost.
     busy: writes.busy,
     message: 'Si salís ahora, perdés los cambios de esta oportunidad que no guardaste.',
   })
@@ -79,9 +81,9 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       event.currentTarget.querySelector('input')?.focus()
       return writes.showError('Indicá un título para la oportunidad.')
     }
-    // The drawer closes after the save, which would discard an unsaved activity.
+    // Saving closes the drawer, which would discard an unsaved activity.
     if (hasUnsavedActivity) return writes.showError(UNSAVED_ACTIVITY_ERROR)
-    const change = storedDeal && changedFields(initialValues, body)
+    const change = storedDeal && pickChangedFields(initialValues, body)
     if (change && !Object.keys(change).length) return onClose()
     const send = async () => {
       if (!change) return apiClient.crmCreateDeal(body)
@@ -129,12 +131,14 @@ export function DealDrawer({ deal, defaultCurrency, canEdit, activities, onClose
       title={storedDeal ? storedDeal.title || 'Oportunidad' : 'Nueva oportunidad'}
       subtitle={storedDeal ? storedDeal.customerName : 'Cargá los datos comerciales y el monto estimado'}
       footer={canEdit && buttons}
-      outcome={<WriteNotice writes={writes} />}
+      outcome={<WriteResultAlert writes={writes} />}
     >
       <form id={formId} onSubmit={save} className="grid grid-cols-1 gap-4">
         <DealFields draft={draft} disabled={!canEdit || writes.busy} isNew={!storedDeal} />
       </form>
-      {storedDeal && <FollowUp deal={storedDeal} activities={activities} canEdit={canEdit} draft={activityDraft} />}
+      {storedDeal && (
+        <DealActivities deal={storedDeal} activities={activities} canEdit={canEdit} draft={activityDraft} />
+      )}
     </DetailDrawer>
   )
 }

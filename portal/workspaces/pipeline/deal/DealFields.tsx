@@ -10,14 +10,14 @@ import type { useDraft } from '#kit/fields/useDraft.ts'
 import { formatCentsForInput } from '#locale/formatNumbers.ts'
 import { CustomerPicker } from '#workspaces/shared/CustomerPicker.tsx'
 import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
-import { includeChosen } from '../pipelineRules.ts'
+import { includeChosenValue } from '../pipelineRules.ts'
 import type { DealDraft } from './dealDraft.ts'
 
 const CURRENCIES = ['ARS', 'USD', 'EUR']
 const [FULL_WIDTH, HALF_WIDTH] = ['col-span-6', 'col-span-3']
 /**
- * For users who may only read, the disabled fields are the only view of the record. Do not fade them, and hide
- * placeholders, which could be mistaken for values.
+ * Users who may not edit see the deal only in these disabled fields. Do not fade them, and hide placeholders, which
+ * could be mistaken for values.
  */
 const LEGIBLE_WHEN_DISABLED =
   'disabled:**:opacity-100! disabled:[&_.field]:bg-soft disabled:**:placeholder:text-transparent'
@@ -34,8 +34,8 @@ export function DealFields({ draft, disabled, isNew }: Props) {
       <Field label="Título de la oportunidad" className={FULL_WIDTH}>
         <TextInput {...field('title')} autoFocus={isNew} placeholder="Ej. Implementación anual ERP" />
       </Field>
-      {/* The picker reserves a line below it, which replaces part of the form's spacing. An error message fills that
-          line, so it needs the whole spacing. */}
+      {/* The picker ends with a line for messages. While this line is empty, it serves as part of the space before the
+          next field. */}
       <fieldset className={`${FULL_WIDTH} -mb-2 has-[[role=alert]]:mb-0 min-w-0`}>
         <legend className={`${LABEL_CLASS} mb-1.5`}>Cliente vinculado (opcional)</legend>
         <CustomerPicker
@@ -55,13 +55,12 @@ export function DealFields({ draft, disabled, isNew }: Props) {
         </Select>
       </Field>
       <Field label="Probabilidad (%)" className={HALF_WIDTH}>
-        {/* Without `min` and `max`, because they would block the form. Values outside the range are corrected
-            when saving. */}
+        {/* Set no `min` and `max`. They would block the form, but wrong values are corrected when saving. */}
         <NumberInput {...field('probability')} decimals={2} />
       </Field>
       <Field label="Moneda" className="col-span-2">
         <Select {...choice('currency')}>
-          {renderOptions(includeChosen(CURRENCIES, values.currency).map((code) => [code, code]))}
+          {renderOptions(includeChosenValue(CURRENCIES, values.currency).map((code) => [code, code]))}
         </Select>
       </Field>
       <Field label="Importe estimado" className="col-span-4">

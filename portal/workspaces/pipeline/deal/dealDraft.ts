@@ -4,16 +4,16 @@ import type { TypedAmount } from '#kit/fields/typedAmount.ts'
 import { stageOf } from '#workspaces/shared/crm.ts'
 
 /** A stored deal, or a new one with its initial stage. */
-export type DealTarget = CrmDeal | { id?: undefined; stage: CrmStage }
+export type StoredOrNewDeal = CrmDeal | { id?: undefined; stage: CrmStage }
 
-export function toDealDraft(target: DealTarget, defaultCurrency: string) {
-  const deal: Partial<CrmDeal> = target
+export function toDealDraft(storedOrNewDeal: StoredOrNewDeal, defaultCurrency: string) {
+  const deal: Partial<CrmDeal> = storedOrNewDeal
   return {
     title: deal.title ?? '',
     customer: deal.customerId ? { id: deal.customerId, name: deal.customerName ?? '' } : null,
     prospect: deal.customerName ?? '',
-    stage: target.stage,
-    probability: (deal.probability ?? stageOf(target.stage).probability) as number | null | undefined,
+    stage: storedOrNewDeal.stage,
+    probability: (deal.probability ?? stageOf(storedOrNewDeal.stage).probability) as number | null | undefined,
     currency: deal.currency ?? defaultCurrency,
     amount: (deal.amountCents ?? null) as TypedAmount,
     expectedClose: deal.expectedClose ?? '',
@@ -47,7 +47,7 @@ export function toDealBody({ customer, amount, ...draft }: DealDraft) {
 
 type DealBody = NonNullable<ReturnType<typeof toDealBody>>
 
-/** Pairs of fields that must be sent together, because one of them alone would be wrong. */
+/** Pairs of fields that must be sent together. An amount without its currency, for example, would be wrong. */
 const SENT_TOGETHER: Partial<Record<keyof DealBody, keyof DealBody>> = {
   stage: 'probability',
   customerId: 'customerName',
@@ -56,8 +56,11 @@ const SENT_TOGETHER: Partial<Record<keyof DealBody, keyof DealBody>> = {
   currency: 'amountCents',
 }
 
-/** Returns only the changed fields of a stored deal, since a colleague may have changed others since it was opened. */
-export function changedFields(initialValues: DealDraft, body: DealBody): Partial<DealBody> {
+/**
+ * Returns only the fields that the user has changed. The others are not sent, because a colleague may have changed them
+ * since the deal was opened.
+ */
+export function pickChangedFields(initialValues: DealDraft, body: DealBody): Partial<DealBody> {
   const before = toDealBody(initialValues)
   const changed = (Object.keys(body) as Array<keyof DealBody>).filter((name) => body[name] !== before?.[name])
   const sent = changed.flatMap((name) => [name, SENT_TOGETHER[name] ?? name])

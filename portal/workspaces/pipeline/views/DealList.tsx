@@ -6,14 +6,14 @@ import type { Columns } from '#kit/table/columns.ts'
 import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { CsvButton } from '#workspaces/shared/analytics/record/CsvButton.tsx'
 import { TABLE_EDGES } from '#workspaces/shared/analytics/tables/cells.tsx'
 import { CRM_STAGES, stageOf } from '#workspaces/shared/crm.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { TwoLineCell } from '#workspaces/shared/page/RecordTable.tsx'
 import { createDealsCsv, type DealFilter, filterDeals, formatAmount, type PipelineControls } from '../pipelineRules.ts'
-import { FilteredCard } from './FilteredCard.tsx'
+import { CardWithFilters } from './CardWithFilters.tsx'
 
 const CHIPS: Array<{ value: DealFilter; label: string }> = [
   { value: 'all', label: 'Todas' },
@@ -75,7 +75,7 @@ const NARROW_COLUMNS: Columns<CrmDeal> = [
   },
 ]
 
-function columnsForWidth(width: number) {
+function dealColumnsForWidth(width: number) {
   // Before the width has been measured, show the columns for wide pages.
   if (!width || width >= 980) return COLUMNS
   return width >= 560 ? MEDIUM_COLUMNS : NARROW_COLUMNS
@@ -88,7 +88,7 @@ type Props = {
   currency: string
   filter: DealFilter
   isPreviousData: boolean
-  change: Change<PipelineControls>
+  change: ChangeControls<PipelineControls>
   onOpen: (deal: CrmDeal) => void
 }
 
@@ -97,7 +97,7 @@ export const DealList = memo(function DealList({ deals, currency, filter, isPrev
   const listed = useMemo(() => filterDeals(deals, filter), [deals, filter])
   const rows = useDeferredValue(listed, listed.slice(0, FIRST_ROWS))
   return (
-    <FilteredCard
+    <CardWithFilters
       chips={
         <FilterChips label="Etapa" chips={CHIPS} value={filter} onChange={(dealFilter) => change({ dealFilter })} />
       }
@@ -110,7 +110,7 @@ export const DealList = memo(function DealList({ deals, currency, filter, isPrev
       <div ref={box}>
         <DataTable
           label="Oportunidades"
-          columns={columnsForWidth(width)}
+          columns={dealColumnsForWidth(width)}
           rows={rows}
           rowKey={({ id }) => id}
           onRowClick={onOpen}
@@ -118,6 +118,6 @@ export const DealList = memo(function DealList({ deals, currency, filter, isPrev
           className={TABLE_EDGES}
         />
       </div>
-    </FilteredCard>
+    </CardWithFilters>
   )
 })

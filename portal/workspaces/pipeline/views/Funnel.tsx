@@ -11,7 +11,7 @@ import { formatAmount } from '../pipelineRules.ts'
 
 const FunnelPlot = lazyComponent(() => import('./FunnelPlot.tsx'), 'FunnelPlot')
 
-const ownerColumns = (currency: string): Columns<CrmOwnerSummary> => [
+const createOwnerColumns = (currency: string): Columns<CrmOwnerSummary> => [
   { key: 'owner', header: 'Responsable', truncate: 140, render: ({ owner }) => owner || MISSING },
   {
     key: 'open',
@@ -50,7 +50,7 @@ export const Funnel = memo(function Funnel({ data: { stages, byOwner, moneda } }
         <DataTable
           label="Desempeño por responsable"
           stickyFirst
-          columns={ownerColumns(moneda)}
+          columns={createOwnerColumns(moneda)}
           rows={byOwner}
           rowKey={({ owner }) => owner}
           empty={`Todavía no hay oportunidades cargadas en ${moneda}.`}

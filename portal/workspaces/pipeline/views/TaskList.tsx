@@ -5,20 +5,20 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { PlusIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { FilterChips } from '#workspaces/shared/page/FilterChips.tsx'
 import { type ActivityDraft, ActivityForm } from '../deal/ActivityForm.tsx'
 import { filterActivities, type PipelineControls } from '../pipelineRules.ts'
 import { useIncrementalList } from '../useIncrementalList.ts'
 import type { QuickActions } from '../useQuickActions.ts'
-import { FilteredCard } from './FilteredCard.tsx'
+import { CardWithFilters } from './CardWithFilters.tsx'
 import { TaskRow } from './TaskRow.tsx'
 
 type Props = {
   data: CrmWorkspaceData
   canEdit: boolean
   controls: PipelineControls
-  change: Change<PipelineControls>
+  change: ChangeControls<PipelineControls>
   actions: QuickActions
   draft: ActivityDraft
 }
@@ -28,7 +28,7 @@ export function TaskList({ data, canEdit, controls, change, actions: { toggleDon
   const listed = useMemo(() => filterActivities(data.activities, taskFilter, data.hoy), [data, taskFilter])
   const { list, renderedItems: rows } = useIncrementalList(listed)
   const toggle = useFocusAfterViewChange<HTMLButtonElement>(activityFormOpen)
-  // Focus the form only if the user opens it, not if it is still open when the view comes back.
+  // Focus the form only if the user has just opened it, not if it is still open when the user returns to this view.
   const [wasOpenedByUser, setWasOpenedByUser] = useState(false)
 
   const closeForm = () => change({ activityFormOpen: false })
@@ -38,7 +38,7 @@ export function TaskList({ data, canEdit, controls, change, actions: { toggleDon
   }
 
   return (
-    <FilteredCard
+    <CardWithFilters
       chips={
         <FilterChips
           label="Estado"
@@ -95,6 +95,6 @@ export function TaskList({ data, canEdit, controls, change, actions: { toggleDon
           />
         ))}
       </ul>
-    </FilteredCard>
+    </CardWithFilters>
   )
 }

@@ -4,9 +4,9 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TrashIcon } from '#locale/brivokUiIcons.ts'
 import { activityKindLabel } from '#workspaces/shared/crm.ts'
-import { ActivityTick } from '../../shared/ActivityTick.tsx'
+import { ActivityDoneButton } from '../../shared/ActivityDoneButton.tsx'
 import { DuePill } from '../DuePill.tsx'
-import { type QuickActions, quickButtonProps } from '../useQuickActions.ts'
+import { type QuickActions, quickActionButtonProps } from '../useQuickActions.ts'
 
 type Props = Pick<QuickActions, 'toggleDone' | 'remove'> & {
   activity: CrmActivity
@@ -30,7 +30,11 @@ export const TaskRow = memo(function TaskRow({ activity, today, canEdit, busy, t
   return (
     <li ref={moveFocusOnRemoval} className="flex items-start gap-3 px-4.5 py-3 max-sm:px-3">
       {canEdit && (
-        <ActivityTick done={done} aria-describedby={titleId} {...quickButtonProps(busy, () => toggleDone(activity))} />
+        <ActivityDoneButton
+          done={done}
+          aria-describedby={titleId}
+          {...quickActionButtonProps(busy, () => toggleDone(activity))}
+        />
       )}
       <div className="wrap-anywhere grid min-w-0 flex-1 gap-1">
         <div className="flex flex-wrap items-center gap-x-2 gap-y-1">
@@ -51,7 +55,7 @@ export const TaskRow = memo(function TaskRow({ activity, today, canEdit, busy, t
         <IconButton
           label="Eliminar actividad"
           aria-describedby={titleId}
-          {...quickButtonProps(busy, () => remove(activity))}
+          {...quickActionButtonProps(busy, () => remove(activity))}
           className="-my-1.25 -mr-1.5 aria-disabled:opacity-40 print:hidden"
         >
           <TrashIcon />

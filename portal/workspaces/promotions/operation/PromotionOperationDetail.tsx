@@ -4,9 +4,9 @@ import type { PromotedSaleRow } from '#core/api/promotionRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { AlertCircleIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
 import { RecordBox, RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
-import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
+import { useRecordDetail } from '#workspaces/shared/analytics/record/useRecordDetail.ts'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { LockNote } from '../LockNote.tsx'
+import { NoPermissionNote } from '../NoPermissionNote.tsx'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
 import { formatOperationForClipboard } from './formatOperationForClipboard.ts'
 import { CostComposition, LinkedSettlement } from './operationBoxes.tsx'
@@ -16,12 +16,12 @@ const COPIED_MS = 1800
 type Props = { row: PromotedSaleRow; sociedad?: string; puedeVerImpuestos: boolean }
 
 /**
- * Shows the details of a sale. Costs and rates come from the row. The numbers of the sale, its campaign charge and its
- * settlement are fetched here.
+ * Shows the details of a sale. Its costs and rates come from the table row. Its numbers, campaign charge and settlement
+ * are fetched here.
  */
 export function PromotionOperationDetail({ row, sociedad = '', puedeVerImpuestos }: Props) {
   const t = usePromotionsTexts()
-  const query = useRecord(['promo-op-detail', row.platform, row.ext_id, sociedad], (signal) =>
+  const query = useRecordDetail(['promo-op-detail', row.platform, row.ext_id, sociedad], (signal) =>
     apiClient.salesDetail({ ...row, sociedad }, signal),
   )
   return (
@@ -68,7 +68,7 @@ export function PromotionOperationDetail({ row, sociedad = '', puedeVerImpuestos
             {puedeVerImpuestos && sale.puede_ver_impuestos ? (
               <CostComposition row={row} sale={sale} />
             ) : (
-              <LockNote className="p-3">{t('promo.composition_locked')}</LockNote>
+              <NoPermissionNote className="p-3">{t('promo.composition_locked')}</NoPermissionNote>
             )}
           </RecordBox>
           <RecordBox title={t('promo.settlement')}>

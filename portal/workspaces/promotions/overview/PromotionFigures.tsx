@@ -13,20 +13,20 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import type { Icon } from '#locale/lineIcon.tsx'
 import { FigureCard, FigureCards, FigureFacts } from '#workspaces/shared/analytics/figures/FigureCards.tsx'
 import { PeriodDeltaBadge } from '#workspaces/shared/analytics/figures/PeriodDeltaBadge.tsx'
-import { LockNote } from '../LockNote.tsx'
+import { NoPermissionNote } from '../NoPermissionNote.tsx'
 import { formatCost, usePromotionsTexts } from '../promotionsTexts.ts'
 
 const CHANGE_OPTIONS = { magnitudes: true, worse: 'bad' } as const
 
 type Props = { summary: PromotionsSummary; onCampaigns: () => void }
 
-const LockedFigure = ({ label, icon, note }: { label: string; icon: Icon; note: string }) => (
+const FigureWithoutPermission = ({ label, icon, note }: { label: string; icon: Icon; note: string }) => (
   <StatTile
     label={<span className="whitespace-normal">{label}</span>}
     icon={icon}
     value=""
     valueClassName="hidden"
-    detail={<LockNote className="mt-3">{note}</LockNote>}
+    detail={<NoPermissionNote className="mt-3">{note}</NoPermissionNote>}
   />
 )
 
@@ -39,8 +39,8 @@ function CostFigures({ summary }: Pick<Props, 'summary'>) {
   if (!summary.puede_ver_impuestos) {
     return (
       <>
-        <LockedFigure {...costTile} note={t('promo.cost_locked')} />
-        <LockedFigure {...rateTile} note={t('promo.rate_locked')} />
+        <FigureWithoutPermission {...costTile} note={t('promo.cost_locked')} />
+        <FigureWithoutPermission {...rateTile} note={t('promo.rate_locked')} />
       </>
     )
   }

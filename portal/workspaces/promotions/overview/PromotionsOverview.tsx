@@ -4,11 +4,11 @@ import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { PromotionStatus, PromotionsWorkspaceData } from '#core/api/promotionRecords.ts'
 import { AlertsIcon } from '#locale/brivokUiIcons.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
 import { AlertStrip } from '#workspaces/shared/analytics/figures/AlertStrip.tsx'
 import type { PromotionsControls } from '../promotionsControls.ts'
 import { formatCost } from '../promotionsTexts.ts'
-import { costPartsWithShares } from '../shares.ts'
+import { calculateCostShares } from '../shares.ts'
 import { CostStructureCard, InstallmentTiersCard } from './mixCards.tsx'
 import { PromotionFigures } from './PromotionFigures.tsx'
 
@@ -21,15 +21,15 @@ const ALERT_STATUSES = new Map<string, PromotionStatus>([
 type Props = {
   data: PromotionsWorkspaceData
   tier: NamedGroup | undefined
-  change: Change<PromotionsControls>
-  changeAndScroll: Change<PromotionsControls>
+  change: ChangeControls<PromotionsControls>
+  changeAndScroll: ChangeControls<PromotionsControls>
 }
 
 /** Memoized, so that typing or opening an operation does not re-render the overview. */
 export const PromotionsOverview = memo(function PromotionsOverview({ data, tier, change, changeAndScroll }: Props) {
   const { resumen, mix_cuotas: tiers } = data
   if (!resumen) return null
-  const parts = costPartsWithShares(resumen)
+  const parts = calculateCostShares(resumen)
   const showOperations = (status?: PromotionStatus) =>
     changeAndScroll({ view: 'operaciones', ...(status && { status }) })
 

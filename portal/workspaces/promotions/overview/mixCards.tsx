@@ -5,7 +5,7 @@ import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { ChartCard } from '#workspaces/shared/analytics/figures/ChartCard.tsx'
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
-import { addShares, type costPartsWithShares } from '../shares.ts'
+import { addSharesToTiers, type calculateCostShares } from '../shares.ts'
 
 const ColorDot = ({ color }: { color: string }) => (
   <span className={`size-2 shrink-0 rounded-full [print-color-adjust:exact] ${color}`} />
@@ -21,7 +21,7 @@ type Props = {
 /** Shows the groups of installment plans as a bar and as tiles. Both toggle the same filter. */
 export function InstallmentTiersCard({ tiers, seesCosts, picked, onPick }: Props) {
   const t = usePromotionsTexts()
-  const tiersWithChoice = addShares(tiers).map((tier) => {
+  const tiersWithChoice = addSharesToTiers(tiers).map((tier) => {
     const pressed = tier.clave === picked?.clave
     const onClick = () => onPick(pressed ? undefined : { clave: tier.clave, nombre: tier.etiqueta })
     return { ...tier, choice: { pressed, onClick } }
@@ -70,7 +70,7 @@ export function InstallmentTiersCard({ tiers, seesCosts, picked, onPick }: Props
   )
 }
 
-export function CostStructureCard({ parts }: { parts: ReturnType<typeof costPartsWithShares> }) {
+export function CostStructureCard({ parts }: { parts: ReturnType<typeof calculateCostShares> }) {
   const t = usePromotionsTexts()
   const named = parts.map((part) => ({ ...part, label: t(`promo.part_${part.id}`), money: formatMoney(part.amount) }))
   return (

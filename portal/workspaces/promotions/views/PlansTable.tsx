@@ -9,11 +9,11 @@ import { platformInitials } from '#locale/platformLogos.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { formatRateIfKnown, isKnownRate, usePromotionsTexts } from '../promotionsTexts.ts'
 import { PlanName } from './PlanName.tsx'
-import { costColumns, countColumn, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
+import { createCostColumns, createOperationCountColumn, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
 
 /**
- * The difference in percentage points from which a plan's lowest and highest rate are shown. A smaller one is only
- * rounding.
+ * The difference (in percentage points) from which a plan's lowest and highest rate are shown. Smaller differences come
+ * from rounding.
  */
 const MIN_RANGE = 0.05
 
@@ -31,7 +31,7 @@ type Props = { rows: PromotionPlanRow[]; seesCosts: boolean; onPick: (plan: Prom
 export function PlansTable({ rows, seesCosts, onPick }: Props) {
   const t = usePromotionsTexts()
   const costs: Array<BreakdownColumn<PromotionPlanRow>> = [
-    ...costColumns(t, t('promo.head_financing')).map((column) => ({ ...column, sort: undefined })),
+    ...createCostColumns(t, t('promo.head_financing')).map((column) => ({ ...column, sort: undefined })),
     { key: 'alicuota', header: t('promo.head_rate'), main: true, render: (row) => <PlanRate {...row} /> },
   ]
   return (
@@ -72,7 +72,7 @@ export function PlansTable({ rows, seesCosts, onPick }: Props) {
           render: (row) => formatMoney(row.bruto),
         },
         ...(seesCosts ? costs : []),
-        countColumn(t),
+        createOperationCountColumn(t),
       ]}
       fitsFrom={seesCosts ? MIN_WIDTH_WITH_COSTS : undefined}
       onPick={onPick}

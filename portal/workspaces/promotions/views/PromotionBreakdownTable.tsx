@@ -4,10 +4,10 @@ import { PlatformName } from '#core/platforms/PlatformBadge.tsx'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { Platform } from '#workspaces/shared/analytics/tables/cells.tsx'
-import type { GroupKind } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import type { GroupKind } from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 import type { Sort } from '#workspaces/shared/analytics/tables/sorting.ts'
 import { usePromotionsTexts } from '../promotionsTexts.ts'
-import { costColumns, countColumn, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
+import { createCostColumns, createOperationCountColumn, MIN_WIDTH_WITH_COSTS } from './sharedColumns.tsx'
 
 const GROUP_HEADERS = { sucursal: 'promo.branch', tarjeta: 'an.card', plataforma: 'an.platform' } as const
 
@@ -37,7 +37,7 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Props) {
     formatPercent(part, 1),
   )
   const costs = [
-    ...costColumns(t, t('promo.head_cf')),
+    ...createCostColumns(t, t('promo.head_cf')),
     figureColumn('alicuota', t('promo.head_rate'), 'alicuota_efectiva', formatPercent),
   ]
   return (
@@ -59,7 +59,7 @@ export function PromotionBreakdownTable({ kind, seesCosts, ...table }: Props) {
         figureColumn('bruto', t('promo.promo_gross'), 'bruto', formatMoney),
         { ...share, fold: { into: 'bruto', text: share.render } },
         ...(seesCosts ? costs : []),
-        { ...countColumn(t), sort: (row) => row.operaciones },
+        { ...createOperationCountColumn(t), sort: (row) => row.operaciones },
       ]}
       fitsFrom={seesCosts ? MIN_WIDTH_WITH_COSTS : undefined}
       missing="zero"

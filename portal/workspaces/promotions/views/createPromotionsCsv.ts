@@ -12,8 +12,8 @@ import type { PromotionsTexts } from '../promotionsTexts.ts'
 type Column<Row> = [title: string, cell: (row: Row) => CsvCell]
 
 /**
- * Returns the CSV file: the plans or a breakdown in the server's order, or for every other tab all operations that
- * match the filters.
+ * Returns the CSV file of a tab. For the plans and the three breakdowns, it contains their rows in the server's order.
+ * For every other tab, it contains all operations that match the filters.
  */
 export async function createPromotionsCsv(
   view: PromotionsView,

@@ -4,13 +4,13 @@ import type { Columns } from '#kit/table/columns.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
-import { useDrawerWriteNotice } from '../../shared/page/useDrawerWriteNotice.tsx'
+import { useDrawerWriteResult } from '../../shared/page/useDrawerWriteResult.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { PURCHASE_ORDER_STATES } from '../labels.ts'
-import { moneyColumn, StatePill } from '../parts/cells.tsx'
+import { createMoneyColumn, StatePill } from '../parts/cells.tsx'
 import { StepButtons, useAllowedSteps } from '../parts/steps.tsx'
 import type { PurchaseOrder, PurchaseOrderLine } from '../records.ts'
-import { ORDER_STEPS } from './orderSteps.ts'
+import { PURCHASE_ORDER_STEPS } from './purchaseOrderSteps.ts'
 
 type Line = PurchaseOrderLine & { id: string; moneda: string }
 
@@ -22,8 +22,8 @@ const LINE_COLUMNS: Columns<Line> = [
   },
   { key: 'ordered', header: 'Cant.', align: 'right', render: ({ cantidad }) => formatQuantity(cantidad) },
   { key: 'received', header: 'Recibido', align: 'right', render: ({ recibido }) => formatQuantity(recibido) },
-  moneyColumn('Costo unit.', 'costoUnitarioCentavos'),
-  moneyColumn('Subtotal', 'subtotalCentavos'),
+  createMoneyColumn('Costo unit.', 'costoUnitarioCentavos'),
+  createMoneyColumn('Subtotal', 'subtotalCentavos'),
 ]
 
 const NARROW_LINE_COLUMNS: Columns<Line> = [
@@ -54,8 +54,8 @@ type Props = { order: PurchaseOrder; writes: Writes; onClose: () => void }
 
 export function PurchaseOrderDrawer({ order, writes, onClose }: Props) {
   const { proveedorNombre, moneda, notas } = order
-  const steps = useAllowedSteps(ORDER_STEPS)
-  const outcome = useDrawerWriteNotice(writes)
+  const steps = useAllowedSteps(PURCHASE_ORDER_STEPS)
+  const outcome = useDrawerWriteResult(writes)
   const lines = (order.items ?? []).map((line) => ({ ...line, id: String(line.lineNo), moneda }))
   const day = formatDate(order.fecha)
   return (

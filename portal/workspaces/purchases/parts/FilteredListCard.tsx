@@ -4,7 +4,7 @@ import { createSearchMatcher } from '#base/text.ts'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 
-/** Returns the rows that match the search. Pass the same `fieldsOf` function on every render. */
+/** Returns the rows that match the search. `fieldsOf` must be the same function on every render. */
 export function useFilteredRows<Row>(query: UseQueryResult<Row[]>, search: string, fieldsOf: (row: Row) => unknown[]) {
   const all = query.data
   const rows = useMemo(() => {

@@ -8,7 +8,7 @@ import type { TabProps } from './tabProps.ts'
 /** The texts of a tab's list, the fields that its search looks at, and the form that adds a record. */
 export type ListTabConfig<Row> = {
   title: string
-  /** A function receives the number of rows that match the search. */
+  /** The text below the title. If it is a function, it receives the number of rows that match the search. */
   description: string | ((count: number) => string)
   empty: string
   notFound: string

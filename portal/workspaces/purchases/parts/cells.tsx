@@ -29,8 +29,11 @@ export const SUPPLIER_COLUMN: DataTableColumn<{ proveedorNombre: string }> = {
   render: ({ proveedorNombre }) => proveedorNombre,
 }
 
-/** Shows the supplier's name with `secondLine` below it. If the column is narrow, the name is truncated and the second line wraps. */
-export const supplierColumn = <Row extends { proveedorNombre: string }>(
+/**
+ * Returns the column with the supplier's name and a second line. In a narrow column, the name is truncated and the
+ * second line wraps.
+ */
+export const createSupplierColumn = <Row extends { proveedorNombre: string }>(
   secondLine: (row: Row) => ReactNode,
 ): DataTableColumn<Row> => ({
   key: 'supplier',
@@ -42,14 +45,14 @@ export const supplierColumn = <Row extends { proveedorNombre: string }>(
   ),
 })
 
-export const numberColumn = (series: 'OC' | 'OP'): DataTableColumn<{ numero: number }> => ({
+export const createOrderNumberColumn = (series: 'OC' | 'OP'): DataTableColumn<{ numero: number }> => ({
   key: 'number',
   header: '#',
   tabular: true,
   render: ({ numero }) => <span className="whitespace-nowrap font-semibold">{`${series} #${numero}`}</span>,
 })
 
-export const moneyColumn = <Field extends string>(
+export const createMoneyColumn = <Field extends string>(
   header: string,
   field: Field,
 ): DataTableColumn<Record<Field, Cents> & { moneda: string }> => ({

@@ -4,7 +4,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { LabelSelect, type SelectProps } from '../../shared/forms/LabelSelect.tsx'
 import { type ChoiceFieldProps, type Choices, RecordChoice } from '../../shared/forms/RecordChoice.tsx'
 import { SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
-import { ordersQuery, suppliersQuery } from '../queries.ts'
+import { purchaseOrdersQuery, suppliersQuery } from '../queries.ts'
 import type { PurchaseOrder } from '../records.ts'
 
 export function SupplierField(props: Omit<ChoiceFieldProps, 'label'> & { label?: ReactNode }) {
@@ -32,8 +32,8 @@ type OrderProps = Omit<ChoiceFieldProps, 'onChange'> & {
 }
 
 /** Selects one of the supplier's purchase orders, or none. */
-export function OrderField({ supplierId, isOffered = () => true, describe, onChange, ...props }: OrderProps) {
-  const query = useQuery(ordersQuery)
+export function PurchaseOrderField({ supplierId, isOffered = () => true, describe, onChange, ...props }: OrderProps) {
+  const query = useQuery(purchaseOrdersQuery)
   // Keep the selected order as an option even if a colleague pays or cancels it. Otherwise the field would show "on
   // account", but the form would still send the order.
   const orders = query.data?.filter(

@@ -8,7 +8,7 @@ import type { Writes } from '../../shared/page/useWrites.ts'
 /** An action that moves an order to its next state. */
 export type Step<Order> = {
   label: string
-  /** The button's label in a table row. Without it, only the drawer has a button for the step. */
+  /** The label of the step's button in a table row. Without it, only the drawer has a button for this step. */
   rowLabel?: string
   variant?: 'dark' | 'danger'
   icon?: Icon

@@ -16,14 +16,14 @@ import { pluralize } from '../../shared/pluralize.ts'
 import { BANK_BATCH_FORMATS } from '../labels.ts'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { BankBatch, BankBatchRequest } from '../records.ts'
-import { acceptAccounts, changedAccountsDialog } from './paymentOrderSteps.ts'
+import { acceptBankAccounts, changedAccountsDialog } from './paymentOrderSteps.ts'
 import type { BatchSelection } from './useBatchSelection.ts'
 
 const FIELD_CLASSES = 'h-8 rounded-compact text-compact @max-xl:w-full'
 
 /**
- * Sticks below the tabs, so that it stays visible while the user ticks orders further down. Without a selection it
- * renders nothing, but stays mounted to keep the format and the account for the next file.
+ * The bar for creating a bank file. It sticks below the tabs, so that it stays visible while the user selects orders
+ * further down. Without a selection it renders nothing, but must stay mounted to keep the format and the account.
  */
 export function BankBatchBar({ selection, writes }: { selection: BatchSelection; writes: Writes }) {
   const { ids, duplicateCount, clear } = selection
@@ -52,11 +52,11 @@ export function BankBatchBar({ selection, writes }: { selection: BatchSelection;
   }
 
   async function confirmAndDownload() {
-    // The bar is not a form, so the browser does not check the typed account by itself.
+    // Check the typed account here, because the browser checks only fields that are part of a form.
     if (bar.current?.querySelector('input')?.reportValidity() === false) return
     const dialog = changedAccountsDialog(selection.chosen, 'Descargar de todos modos')
     if (dialog && !(await confirmDialog(dialog))) return
-    acceptAccounts(selection.chosen)
+    acceptBankAccounts(selection.chosen)
     await writes.run('batch', createAndSaveBatch, successMessage)
   }
 

@@ -6,9 +6,9 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { MISSING } from '#locale/formatNumbers.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { Line } from '../../shared/page/LineList.tsx'
+import { PlainListItem } from '../../shared/page/PlainList.tsx'
 import { SUPPLIER_PAYMENT_METHODS, WITHHOLDING_TYPES } from '../labels.ts'
-import { moneyColumn } from '../parts/cells.tsx'
+import { createMoneyColumn } from '../parts/cells.tsx'
 import { purchasesApi } from '../purchasesApi.ts'
 import type { PaymentOrder, PaymentOrderItem, Withholding } from '../records.ts'
 
@@ -19,13 +19,13 @@ const VOUCHER_COLUMNS: Columns<PaymentOrderItem & { moneda: string }> = [
     render: ({ comprobante, orderNumero }) => comprobante || (orderNumero ? `OC #${orderNumero}` : MISSING),
   },
   { key: 'description', header: 'Descripción', render: ({ descripcion }) => descripcion || MISSING },
-  moneyColumn('Importe', 'montoCentavos'),
+  createMoneyColumn('Importe', 'montoCentavos'),
 ]
 
 function WithholdingLine({ order, withholding }: { order: PaymentOrder; withholding: Withholding }) {
   const { id, tipo, jurisdiccion, baseCentavos, alicuotaBp, montoCentavos, certificadoNumero } = withholding
   return (
-    <Line
+    <PlainListItem
       detail={joinWithDots(
         `Base ${centsToMoney(baseCentavos, order.moneda)}`,
         `Alícuota ${(alicuotaBp / 100).toFixed(2)} %`,
@@ -47,7 +47,7 @@ function WithholdingLine({ order, withholding }: { order: PaymentOrder; withhold
       }
     >
       {joinWithDots(WITHHOLDING_TYPES[tipo], jurisdiccion)}
-    </Line>
+    </PlainListItem>
   )
 }
 

@@ -5,7 +5,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { DetailDrawer } from '#kit/dialogs/DetailDrawer.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { useDrawerWriteNotice } from '../../shared/page/useDrawerWriteNotice.tsx'
+import { useDrawerWriteResult } from '../../shared/page/useDrawerWriteResult.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { PAYMENT_ORDER_STATES } from '../labels.ts'
 import { StatePill } from '../parts/cells.tsx'
@@ -20,7 +20,7 @@ type Props = { order: PaymentOrder; writes: Writes; reason: Reason; onClose: () 
 export function PaymentOrderDrawer({ order, writes, reason, onClose }: Props) {
   const steps = useAllowedSteps(PAYMENT_ORDER_STEPS)
   const mayReject = useCan()('aprobar_datos') && awaitsApproval(order)
-  const outcome = useDrawerWriteNotice(writes)
+  const outcome = useDrawerWriteResult(writes)
   const [rejecting, setRejecting] = useState(false)
   return (
     <DetailDrawer

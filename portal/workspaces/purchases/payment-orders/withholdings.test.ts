@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest'
-import { createWithholdingRow, parseRateInBasisPoints, previewTotals, withholdingAmount } from './withholdings.ts'
+import {
+  calculatePreviewTotals,
+  createWithholdingRow,
+  parseRateInBasisPoints,
+  withholdingAmount,
+} from './withholdings.ts'
 
 test.for([
   [100_000, 200, 0, 2000],
@@ -19,6 +24,6 @@ test('parses a typed percentage into basis points', () => {
 
 test('the net amount is never negative, and there are no totals if an amount is invalid', () => {
   const row = createWithholdingRow([])
-  expect(previewTotals(1000, [row, { ...row, base: 100_000 }])).toMatchObject({ withheld: 2020, net: 0 })
-  expect(previewTotals(1000, [row, { ...row, minimo: 'invalid' }])).toBeUndefined()
+  expect(calculatePreviewTotals(1000, [row, { ...row, base: 100_000 }])).toMatchObject({ withheld: 2020, net: 0 })
+  expect(calculatePreviewTotals(1000, [row, { ...row, minimo: 'invalid' }])).toBeUndefined()
 })

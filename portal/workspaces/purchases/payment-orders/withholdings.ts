@@ -3,7 +3,10 @@ import type { Cents } from '#locale/money.ts'
 import { parseQuantity } from '../../shared/figures.ts'
 import type { NewWithholding } from '../records.ts'
 
-/** Returns the amount withheld, rounded to whole cents. Only a preview: the server calculates the real one. */
+/**
+ * Returns the amount to withhold, rounded to whole cents. This is only a preview, because the server calculates the
+ * real amount.
+ */
 export function withholdingAmount(baseCents: Cents, rateBp: number, minimumCents = 0): number {
   if (![baseCents, rateBp, minimumCents].every(Number.isFinite)) return 0
   const taxable = Math.round(baseCents) - Math.max(0, Math.round(minimumCents))
@@ -49,8 +52,11 @@ export function parseWithholdingRow(row: WithholdingRow, gross: TypedAmount) {
   return { withholding, cents: withholdingAmount(baseCentavos, alicuotaBp, minimoNoImponibleCentavos) }
 }
 
-/** Returns undefined if a typed amount is invalid, since totals without that amount would look correct. */
-export function previewTotals(typedGross: TypedAmount, rows: WithholdingRow[]) {
+/**
+ * Returns the totals of the form. If a typed amount is invalid, returns undefined, because totals without it would look
+ * correct.
+ */
+export function calculatePreviewTotals(typedGross: TypedAmount, rows: WithholdingRow[]) {
   const parsedRows = rows.flatMap((row) => parseWithholdingRow(row, typedGross) ?? [])
   if (typedGross === 'invalid' || parsedRows.length < rows.length) return undefined
   const gross = typedGross ?? 0

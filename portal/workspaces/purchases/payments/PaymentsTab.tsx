@@ -6,7 +6,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { RecordTable } from '../../shared/page/RecordTable.tsx'
 import { pluralize } from '../../shared/pluralize.ts'
 import { allocationLabel, SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
-import { DATE_COLUMN, moneyColumn, SUPPLIER_COLUMN, supplierColumn } from '../parts/cells.tsx'
+import { createMoneyColumn, createSupplierColumn, DATE_COLUMN, SUPPLIER_COLUMN } from '../parts/cells.tsx'
 import { ListTab, type ListTabConfig } from '../parts/ListTab.tsx'
 import type { TabProps } from '../parts/tabProps.ts'
 import { paymentsQuery } from '../queries.ts'
@@ -31,13 +31,13 @@ const COLUMNS: Columns<SupplierPayment> = [
     render: (payment) => <span className="whitespace-nowrap">{allocationLabel(payment)}</span>,
   },
   { key: 'method', header: 'Medio', truncate: 140, render: methodLabel },
-  moneyColumn('Importe', 'montoCentavos'),
+  createMoneyColumn('Importe', 'montoCentavos'),
   { key: 'reference', header: 'Referencia', truncate: 240, render: ({ referencia }) => referencia || MISSING },
 ]
 
 const NARROW_COLUMNS: Columns<SupplierPayment> = [
-  supplierColumn((payment: SupplierPayment) => joinWithDots(formatDate(payment.fecha), allocationLabel(payment))),
-  moneyColumn('Importe', 'montoCentavos'),
+  createSupplierColumn((payment: SupplierPayment) => joinWithDots(formatDate(payment.fecha), allocationLabel(payment))),
+  createMoneyColumn('Importe', 'montoCentavos'),
 ]
 
 const PAYMENTS_TAB: ListTabConfig<SupplierPayment> = {

@@ -5,10 +5,10 @@ import { useCan } from '#core/access.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { centsToMoney } from '../../shared/figures.ts'
-import { useDrawerWriteNotice } from '../../shared/page/useDrawerWriteNotice.tsx'
+import { useDrawerWriteResult } from '../../shared/page/useDrawerWriteResult.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 import { allocationLabel, PURCHASE_ORDER_STATES, SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
 import { StatePill } from '../parts/cells.tsx'
@@ -53,7 +53,7 @@ type Props = {
 export function SupplierDrawer({ supplier, editing, writes, orders, payments, onOpen, onClose }: Props) {
   const editable = useCan()('editar_datos')
   const setEditing = (isEditing: boolean) => onOpen({ kind: 'supplier', id: supplier.id, editing: isEditing })
-  const leaveFormRef = useRef<LeaveForm>(null)
+  const leaveFormRef = useRef<ConfirmLeaving>(null)
   const leaveForm = (continueWith: () => void) =>
     leaveFormRef.current ? leaveFormRef.current(continueWith) : continueWith()
   const { nombre, cuit, email, telefono, cbu, aliasCbu, notas } = supplier
@@ -62,7 +62,7 @@ export function SupplierDrawer({ supplier, editing, writes, orders, payments, on
       open
       wide
       onOpenChange={() => leaveForm(onClose)}
-      outcome={useDrawerWriteNotice(writes)}
+      outcome={useDrawerWriteResult(writes)}
       title={nombre}
       subtitle={cuit ? `CUIT ${cuit}` : 'Sin CUIT registrado'}
       badge={supplier.activo ? <Pill tone="ok">Activo</Pill> : <Pill>Inactivo</Pill>}

@@ -5,7 +5,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useDraft } from '#kit/fields/useDraft.ts'
-import type { LeaveForm } from '#kit/fields/useLeaveCheck.ts'
+import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { CloseIcon } from '#locale/brivokUiIcons.ts'
 import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { FormCard, type FormProps } from '../../shared/forms/FormCard.tsx'
@@ -26,7 +26,7 @@ const toFormValues = (supplier?: Supplier): NewSupplier => ({
 type Props = FormProps & {
   /** The supplier to edit. Without it, the form adds a new one. */
   supplier?: Supplier
-  leaveFormRef?: RefObject<LeaveForm | null>
+  leaveFormRef?: RefObject<ConfirmLeaving | null>
   onCancel?: () => void
 }
 
@@ -48,7 +48,8 @@ export function SupplierForm({ writes, onSaved, supplier, leaveFormRef, onCancel
   async function save() {
     async function send() {
       const saved = await purchasesApi.guardarProveedor({ id, ...(await draft.mergeWithNewest(fetchFormValues)) })
-      // If refetching the list fails, the drawer would otherwise show the old bank account below the success message.
+      // Put the saved supplier into the cached list. If refetching the list failed, the drawer would otherwise show the
+      // old bank account below the success message.
       cache.setQueryData(suppliersQuery.queryKey, (all) => all?.map((one) => (one.id === id ? saved : one)))
       return saved
     }

@@ -7,20 +7,20 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import type { useDraft } from '#kit/fields/useDraft.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { exceptionDescription } from './exceptionColumns.tsx'
-import type { Adjustment, CloseActions } from './useCloseActions.ts'
+import type { Adjustment, PeriodCloseActions } from './usePeriodCloseActions.ts'
 
 type Props = {
   item: ReconciliationException
   /**
-   * Whether the entry is already in the books, according to the last response. It may have been posted although the
-   * response was lost, or by a colleague.
+   * Whether the entry is already in the books, according to the last response. A colleague may have posted it, or an
+   * earlier request whose response was lost.
    */
   posted: boolean
   draft: ReturnType<typeof useDraft<Adjustment>>
-  actions: CloseActions
+  actions: PeriodCloseActions
   onClose: () => void
   findFallbackFocus: () => HTMLElement | undefined
 }
@@ -47,7 +47,7 @@ export function AdjustingEntryDialog({ item, posted, draft, actions, onClose, fi
         posted ? (
           <ActionLine notice={t.pair('Asiento contabilizado', 'Entry posted')} />
         ) : (
-          <WriteNotice writes={writes} />
+          <WriteResultAlert writes={writes} />
         )
       }
       footer={

@@ -3,11 +3,11 @@ import { AlertCircleIcon, ClockIcon } from '#locale/brivokUiIcons.ts'
 import { TileButton } from '../../shared/page/TileButton.tsx'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { agingBucketLabels } from './closeLabels.ts'
-import type { CloseActions } from './useCloseActions.ts'
+import type { PeriodCloseActions } from './usePeriodCloseActions.ts'
 
 type Props = {
   aging: AgingBucketTotal[]
-  formatCents: CloseActions['formatCents']
+  formatCents: PeriodCloseActions['formatCents']
   chosen: string
   onChoose: (bucket: string) => void
 }

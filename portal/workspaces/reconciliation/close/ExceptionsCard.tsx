@@ -9,15 +9,15 @@ import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { rootCauseLabels } from './closeLabels.ts'
 import { exceptionColumns } from './exceptionColumns.tsx'
 import { exceptionKey } from './periodRules.ts'
-import type { Closing } from './useCloseActions.ts'
+import type { PeriodCloseProps } from './usePeriodCloseActions.ts'
 
 /** The table's width in pixels from which its six columns fit. */
-const WIDE = 940
+const ALL_COLUMNS_PX = 940
 
 /** An empty text means no filter. */
 export const NO_FILTERS = { bucket: '', causa: '' }
 
-type Props = Closing & {
+type Props = PeriodCloseProps & {
   filters: typeof NO_FILTERS
   onFilters: (filters: typeof NO_FILTERS) => void
   onAdjust: (item: ReconciliationException) => void
@@ -59,7 +59,7 @@ export function ExceptionsCard({ data, actions, filters, onFilters, onAdjust }: 
           label={t.pair('Excepciones', 'Exceptions')}
           rows={rows}
           rowKey={exceptionKey}
-          columns={width < WIDE ? narrowColumns : columns}
+          columns={width < ALL_COLUMNS_PX ? narrowColumns : columns}
           sticky
           maxHeight="70dvh"
         />

@@ -26,6 +26,8 @@ export const agingBucketLabels = (t: Texts): Record<AgingBucket, string> => ({
   mas_30: t.pair('Más de 30 días', '> 30 days overdue'),
 })
 
-/** Adds an unknown key with itself as its label. Otherwise a select would show another option as selected. */
-export const withFallbackLabel = (labels: Record<string, string>, key: string) =>
+/**
+ * If a key has no label, adds the key itself as its label. Otherwise the select would show another option as selected.
+ */
+export const addMissingLabel = (labels: Record<string, string>, key: string) =>
   Object.hasOwn(labels, key) ? labels : { ...labels, [key]: key }

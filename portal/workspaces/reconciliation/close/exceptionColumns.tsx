@@ -6,11 +6,11 @@ import { formatDate } from '#locale/formatDates.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Texts } from '../useReconciliationTexts.ts'
-import { exceptionStateLabels, rootCauseLabels, withFallbackLabel } from './closeLabels.ts'
-import type { CloseActions } from './useCloseActions.ts'
+import { addMissingLabel, exceptionStateLabels, rootCauseLabels } from './closeLabels.ts'
+import type { PeriodCloseActions } from './usePeriodCloseActions.ts'
 
 type Item = ReconciliationException
-type Options = { t: Texts; actions: CloseActions; disabled: boolean; onAdjust: (item: Item) => void }
+type Options = { t: Texts; actions: PeriodCloseActions; disabled: boolean; onAdjust: (item: Item) => void }
 
 const AGE_TONES: Partial<Record<string, PillTone>> = { mas_30: 'bad', '16_30': 'warn' }
 
@@ -58,7 +58,7 @@ export function exceptionColumns({
   const createSelectCell = (field: 'causa' | 'estado') => (item: Item) => (
     <LabelSelect
       aria-label={`${headers[field]}: ${exceptionDescription(item, t)}`}
-      labels={withFallbackLabel(labels[field], item[field])}
+      labels={addMissingLabel(labels[field], item[field])}
       value={item[field]}
       disabled={disabled}
       busy={actions.writes.busy}

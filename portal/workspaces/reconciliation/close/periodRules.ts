@@ -8,13 +8,13 @@ export type PreviousRunOption = { id: string; label: string }
 
 export const exceptionKey = ({ lado, rowId }: ReconciliationException) => `${lado}:${rowId}`
 
-/** Whether an open item needs no more work. */
-export const isSettled = ({ estado }: ReconciliationException) => estado === 'resuelta' || estado === 'ajustada'
+export const isResolvedOrAdjusted = ({ estado }: ReconciliationException) =>
+  estado === 'resuelta' || estado === 'ajustada'
 
 /** Returns the signed sum of one side's exceptions that are neither resolved nor adjusted. */
 export const sumOpenCents = (items: ReconciliationException[], side: Side) =>
   items
-    .filter((item) => item.lado === side && !isSettled(item))
+    .filter((item) => item.lado === side && !isResolvedOrAdjusted(item))
     .reduce((sum, { importeCentavos }) => sum + importeCentavos, 0)
 
 function toRunOption({ id, nombre_asociacion, desde }: RunEntry): PreviousRunOption {
@@ -25,7 +25,7 @@ function toRunOption({ id, nombre_asociacion, desde }: RunEntry): PreviousRunOpt
 /**
  * Returns the runs whose items can be carried forward into `current`: earlier runs of the same account, newest first.
  */
-export const previousRuns = (runs: RunEntry[], current?: RunEntry): PreviousRunOption[] =>
+export const findPreviousRuns = (runs: RunEntry[], current?: RunEntry): PreviousRunOption[] =>
   runs
     .filter(({ id, asociacion, desde }) => {
       const isLater = current?.desde && desde && desde >= current.desde

@@ -12,7 +12,7 @@ import { SourceBadge } from './SourceBadge.tsx'
 
 type EntryProps = { run: RunEntry; sales: boolean; isCurrent: boolean; onClick: () => void }
 
-function AssociationButton({ run, sales, isCurrent, onClick }: EntryProps) {
+function SourcePairButton({ run, sales, isCurrent, onClick }: EntryProps) {
   const t = useReconciliationTexts()
   return (
     <button
@@ -53,7 +53,7 @@ export const ComparisonPicker = memo(function ComparisonPicker({ data, tipo, onS
   const current = runs.find(({ id }) => id === data.corrida)
   if (!current) return null
   const periods = periodChoices(runs, current)
-  const associations = runs.filter((run) => run === runs.find(({ asociacion }) => asociacion === run.asociacion))
+  const sourcePairs = runs.filter((run) => run === runs.find(({ asociacion }) => asociacion === run.asociacion))
 
   function choose({ id }: RunEntry) {
     setOpen(false)
@@ -96,8 +96,8 @@ export const ComparisonPicker = memo(function ComparisonPicker({ data, tipo, onS
           className="max-h-[85dvh] w-[min(600px,94vw)]"
           bodyClassName="space-y-2"
         >
-          {associations.map((run) => (
-            <AssociationButton
+          {sourcePairs.map((run) => (
+            <SourcePairButton
               key={run.id}
               run={run}
               sales={tipo === 'ventas'}

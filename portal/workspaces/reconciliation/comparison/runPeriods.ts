@@ -10,8 +10,8 @@ import { textsIn } from '#locale/translate.ts'
 const runPeriodKey = ({ desde, hasta, nombre }: RunEntry) => (desde && hasta ? `${desde}..${hasta}` : nombre)
 
 /**
- * Returns one run for each period of the current run's association. If a period has several runs, `current` is
- * preferred.
+ * Returns one run for each period in which the current pair of sources (`asociacion`) was compared. If a period has
+ * several runs, `current` is preferred.
  */
 export function periodChoices(runs: RunEntry[], current: RunEntry): RunEntry[] {
   const byPeriod = new Map<string, RunEntry>()

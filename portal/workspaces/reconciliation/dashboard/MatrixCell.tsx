@@ -1,7 +1,7 @@
 import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import type { Progress } from '../totals.ts'
 import { formatWholePercent } from '../useReconciliationTexts.ts'
-import type { DashboardLabels, RunOpener } from './dashboardLabels.ts'
+import type { DashboardLabels, DashboardPartProps } from './dashboardLabels.ts'
 import { monthProgress, progressTone } from './progress.ts'
 
 const TONES = {
@@ -33,7 +33,7 @@ export function CellFigures({
   )
 }
 
-export function MatrixCell({ run, month, labels, onOpen }: RunOpener & { run: DashboardRun; month: string }) {
+export function MatrixCell({ run, month, labels, onOpen }: DashboardPartProps & { run: DashboardRun; month: string }) {
   const { t } = labels
   const progress = monthProgress(run, month)
   if (!progress) {

@@ -3,7 +3,7 @@ import type { DashboardRun } from '#core/api/bankAccountingRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { Legend } from '../Legend.tsx'
-import type { RunOpener } from './dashboardLabels.ts'
+import type { DashboardPartProps } from './dashboardLabels.ts'
 import { CellFigures, MatrixCell } from './MatrixCell.tsx'
 import { combinedProgress } from './progress.ts'
 
@@ -12,7 +12,7 @@ import { combinedProgress } from './progress.ts'
  * area.
  */
 const ROW = 'grid grid-cols-(--columns)'
-const FIXED = 'sticky left-0 z-1 content-center bg-surface py-1 pr-2 text-left'
+const STICKY_COLUMN = 'sticky left-0 z-1 content-center bg-surface py-1 pr-2 text-left'
 /** The last cell is highlighted, because it is always the active month. */
 const CELL = 'p-0.75 text-center last:bg-soft last:pr-2!'
 
@@ -26,16 +26,16 @@ const columnWidths = (months: number) =>
     minWidth: `max(40rem, var(--names) + ${6.25 * months + 2}rem)`,
   }) as CSSProperties
 
-type Props = RunOpener & { months: string[] }
+type Props = DashboardPartProps & { months: string[] }
 
-const MatrixRow = memo(function MatrixRow({ run, months, ...opening }: Props & { run: DashboardRun }) {
-  const { t } = opening.labels
+const MatrixRow = memo(function MatrixRow({ run, months, ...sharedProps }: Props & { run: DashboardRun }) {
+  const { t } = sharedProps.labels
   return (
     <tr className={`${ROW} [contain-intrinsic-block-size:auto_4.5rem] [content-visibility:auto]`}>
-      <th scope="row" className={FIXED}>
+      <th scope="row" className={STICKY_COLUMN}>
         <button
           type="button"
-          onClick={() => opening.onOpen(run.corrida)}
+          onClick={() => sharedProps.onOpen(run.corrida)}
           title={run.nombre}
           className="wrap-anywhere line-clamp-4 rounded-sm text-left font-semibold text-compact hover:text-accent"
         >
@@ -45,7 +45,7 @@ const MatrixRow = memo(function MatrixRow({ run, months, ...opening }: Props & {
       </th>
       {months.map((month) => (
         <td key={month} className={`${CELL} grid place-items-center`}>
-          <MatrixCell {...opening} run={run} month={month} />
+          <MatrixCell {...sharedProps} run={run} month={month} />
         </td>
       ))}
     </tr>
@@ -88,7 +88,7 @@ export function MonthMatrix({ runs, months, labels, onOpen }: Props & { runs: Da
         <table aria-label={title} style={columnWidths(months.length)} className="block tabular-nums *:block">
           <thead className="sticky top-0 z-2 bg-surface text-caption text-muted">
             <tr className={`${ROW} h-9`}>
-              <th scope="col" className={`${FIXED} font-medium`}>
+              <th scope="col" className={`${STICKY_COLUMN} font-medium`}>
                 {texts.unitPlural}
               </th>
               {months.map((month) => (
@@ -110,7 +110,7 @@ export function MonthMatrix({ runs, months, labels, onOpen }: Props & { runs: Da
           {runs.length > 1 && (
             <tfoot className="**:border-line [&_tr>*]:border-t [&_tr>*]:py-2">
               <tr className={ROW}>
-                <th scope="row" className={`${FIXED} font-semibold text-compact`}>
+                <th scope="row" className={`${STICKY_COLUMN} font-semibold text-compact`}>
                   {t.pair('Total consolidado', 'Overall total')}
                 </th>
                 {months.map((month) => (

@@ -3,7 +3,7 @@ import { joinWithDots } from '#base/text.ts'
 import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { isFinished, type Progress } from '../totals.ts'
-import type { DashboardLabels, RunOpener } from './dashboardLabels.ts'
+import type { DashboardLabels, DashboardPartProps } from './dashboardLabels.ts'
 import { type RunStatus, trendBarTone } from './progress.ts'
 import { MatchedPercentPill } from './RunCard.tsx'
 
@@ -23,7 +23,7 @@ function remainingWorkText(progress: Progress, labels: DashboardLabels) {
   )
 }
 
-type Props = RunOpener & { activeMonth?: string }
+type Props = DashboardPartProps & { activeMonth?: string }
 
 const PriorityRow = memo(function PriorityRow({ status, activeMonth, labels, onOpen }: Props & { status: RunStatus }) {
   const { run, month, progress } = status

@@ -6,22 +6,22 @@ import { ScreenState, STANDALONE_CARD_IF_FLAT } from '#kit/loading/ScreenState.t
 import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 import { CARD_SHADOWS_IF_FLAT } from '../../shared/analytics/Workspace.tsx'
 import { FeeSlaAudit } from '../fees/FeeSlaAudit.tsx'
-import type { Contracts } from '../fees/useContracts.ts'
+import type { FeeContractActions } from '../fees/useFeeContractActions.ts'
 import { NextStepPrompt } from '../NextStepPrompt.tsx'
 import { dashboardQuery } from '../queries.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { dashboardLabels, type RunOpener } from './dashboardLabels.ts'
+import { type DashboardPartProps, dashboardLabels } from './dashboardLabels.ts'
 import { RunsOverview } from './RunsOverview.tsx'
 
 type View = 'tarjetas' | 'matriz' | 'fee_sla'
 
-type ViewsProps = RunOpener & { runs: DashboardRun[]; contracts: Contracts }
+type ViewsProps = DashboardPartProps & { runs: DashboardRun[]; contracts: FeeContractActions }
 
 function DashboardViews({ runs, labels, contracts, onOpen }: ViewsProps) {
   const { t, texts } = labels
   const [chosen, setView] = useState<View>('tarjetas')
   const view = chosen === 'matriz' && !runs.length ? 'tarjetas' : chosen
-  const ofRuns: ViewTab<View>[] = runs.length
+  const runTabs: ViewTab<View>[] = runs.length
     ? [
         { value: 'tarjetas', label: t.pair('Simple', 'Simple') },
         { value: 'matriz', label: t.pair('Matriz y gráficos', 'Matrix & charts') },
@@ -37,7 +37,7 @@ function DashboardViews({ runs, labels, contracts, onOpen }: ViewsProps) {
         <div className="min-w-0 print:hidden">
           <ViewTabs
             label={t.pair('Modo de vista', 'View mode')}
-            items={[...ofRuns, { value: 'fee_sla', label: t.pair('Comisiones y plazos', 'Fees & SLA') }]}
+            items={[...runTabs, { value: 'fee_sla', label: t.pair('Comisiones y plazos', 'Fees & SLA') }]}
             value={view}
             onChange={setView}
             overflow="scroll"
@@ -60,7 +60,7 @@ function DashboardViews({ runs, labels, contracts, onOpen }: ViewsProps) {
 
 type Props = {
   tipo: ReconciliationType
-  contracts: Contracts
+  contracts: FeeContractActions
   /** Opens a run. If the id is empty, the server chooses one. */
   onOpen: (run: string) => void
 }

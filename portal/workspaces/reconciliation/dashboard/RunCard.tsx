@@ -6,12 +6,12 @@ import { ProgressBar } from '#kit/page/ProgressBar.tsx'
 import { ProgressIcon } from '../ProgressIcon.tsx'
 import { isFinished, type Progress } from '../totals.ts'
 import { formatWholePercent } from '../useReconciliationTexts.ts'
-import type { DashboardLabels, RunOpener } from './dashboardLabels.ts'
+import type { DashboardLabels, DashboardPartProps } from './dashboardLabels.ts'
 import { progressTone, type RunStatus } from './progress.ts'
 
 /**
- * Renders the card only when it is near the visible area. `content-visibility` clips the box, so the padding leaves
- * space for the card's shadow.
+ * Skips rendering the card while it is far from the visible area. The padding keeps the card's shadow from being cut
+ * off.
  */
 const RENDERED_WHEN_NEAR = '-m-2 p-2 [contain-intrinsic-block-size:auto_15rem] [content-visibility:auto]'
 
@@ -83,7 +83,7 @@ function MonthFigures({ status: { run, progress }, labels }: { status: RunStatus
   )
 }
 
-type Props = RunOpener & {
+type Props = DashboardPartProps & {
   status: RunStatus
   /** Whether this run has the most work left. Its button is then the most prominent one of the screen. */
   urgent: boolean

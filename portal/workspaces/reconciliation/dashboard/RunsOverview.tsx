@@ -5,25 +5,25 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { ViewSwitch } from '../../shared/analytics/controls/Switches.tsx'
-import type { RunOpener } from './dashboardLabels.ts'
+import type { DashboardPartProps } from './dashboardLabels.ts'
 import { ALL_RUNS, MonthlyTrend } from './MonthlyTrend.tsx'
 import { MonthMatrix } from './MonthMatrix.tsx'
 import { MonthTiles } from './MonthTiles.tsx'
 import { PriorityList } from './PriorityList.tsx'
 import {
-  activeMonthOf,
+  countOpenMovements,
   filterRuns,
+  latestMonthWithData,
   monthWindow,
-  openMovementCount,
   type RunStatus,
-  runStatusOf,
   sortByPriority,
+  statusOfRun,
 } from './progress.ts'
 import { RunCard } from './RunCard.tsx'
 
 const MONTH_COUNTS = ['3', '6', '9', '12'].map((value) => ({ value, label: `${value}m` }))
 
-type ListProps = RunOpener & {
+type ListProps = DashboardPartProps & {
   runs: DashboardRun[]
   visible: RunStatus[]
   months: string[]
@@ -39,11 +39,11 @@ const RunLists = memo(function RunLists({
   asMatrix,
   trendRun,
   onTrendRun,
-  ...opening
+  ...sharedProps
 }: ListProps) {
-  const { t } = opening.labels
+  const { t } = sharedProps.labels
   const ranked = sortByPriority(visible)
-  const shown = visible.map(({ run }) => run)
+  const visibleRuns = visible.map(({ run }) => run)
   if (!visible.length) {
     return (
       <Card>
@@ -59,9 +59,9 @@ const RunLists = memo(function RunLists({
         {visible.map((status) => (
           <RunCard
             key={status.run.corrida}
-            {...opening}
+            {...sharedProps}
             status={status}
-            urgent={status === ranked[0] && openMovementCount(status) > 0}
+            urgent={status === ranked[0] && countOpenMovements(status) > 0}
           />
         ))}
       </ul>
@@ -69,13 +69,13 @@ const RunLists = memo(function RunLists({
   }
   return (
     <>
-      <MonthMatrix {...opening} runs={shown} months={months} />
+      <MonthMatrix {...sharedProps} runs={visibleRuns} months={months} />
       <div className="grid @4xl:grid-cols-2 grid-cols-1 gap-4">
-        <PriorityList {...opening} ranked={ranked} activeMonth={months.at(-1)} />
+        <PriorityList {...sharedProps} ranked={ranked} activeMonth={months.at(-1)} />
         <MonthlyTrend
-          labels={opening.labels}
+          labels={sharedProps.labels}
           runs={runs}
-          shown={shown}
+          shown={visibleRuns}
           months={months}
           chosen={trendRun}
           onChoose={onTrendRun}
@@ -86,10 +86,15 @@ const RunLists = memo(function RunLists({
 })
 
 /**
- * Shows the tiles, the toolbar and the runs. While another view is open it renders nothing, but keeps the search and
- * filters.
+ * Shows the tiles, the toolbar and the runs. While another view is open, this component renders nothing, but keeps the
+ * search and the filters.
  */
-export function RunsOverview({ runs, view, labels, onOpen }: RunOpener & { runs: DashboardRun[]; view: string }) {
+export function RunsOverview({
+  runs,
+  view,
+  labels,
+  onOpen,
+}: DashboardPartProps & { runs: DashboardRun[]; view: string }) {
   const { t, texts } = labels
   const [typed, setTyped] = useState('')
   const [onlyPending, setOnlyPending] = useState(false)
@@ -97,8 +102,8 @@ export function RunsOverview({ runs, view, labels, onOpen }: RunOpener & { runs:
   const [trendRun, setTrendRun] = useState(ALL_RUNS)
   // Show the typed letter first and filter the runs afterwards.
   const search = useDeferredValue(typed)
-  const active = useMemo(() => activeMonthOf(runs), [runs])
-  const statuses = useMemo(() => runs.map((run) => runStatusOf(run, active)), [runs, active])
+  const active = useMemo(() => latestMonthWithData(runs), [runs])
+  const statuses = useMemo(() => runs.map((run) => statusOfRun(run, active)), [runs, active])
   const visible = useMemo(
     () => filterRuns(statuses, search, onlyPending, active),
     [statuses, search, onlyPending, active],

@@ -30,4 +30,4 @@ export function dashboardLabels(tipo: ReconciliationType, t: Texts) {
 }
 
 export type DashboardLabels = ReturnType<typeof dashboardLabels>
-export type RunOpener = { labels: DashboardLabels; onOpen: (run: string) => void }
+export type DashboardPartProps = { labels: DashboardLabels; onOpen: (run: string) => void }

@@ -4,10 +4,10 @@ import type { PillTone } from '#core/ui/Pill.tsx'
 import { addMonths } from '#locale/calendar.ts'
 import { type Progress, sideProgress } from '../totals.ts'
 
-const monthCountsOf = (run: DashboardRun, month?: string) => run.mensual.find(({ mes }) => mes === month)
+const countsOfMonth = (run: DashboardRun, month?: string) => run.mensual.find(({ mes }) => mes === month)
 
 export function monthProgress(run: DashboardRun, month?: string): Progress | null {
-  const counts = monthCountsOf(run, month)
+  const counts = countsOfMonth(run, month)
   return counts ? sideProgress(counts.banco, counts.contabilidad) : null
 }
 
@@ -26,12 +26,12 @@ function sumSideCounts(months: MonthCounts[], side: Side): SideCounts {
  * not averaged.
  */
 export function combinedProgress(runs: DashboardRun[], month?: string): Progress {
-  const months = runs.flatMap((run) => monthCountsOf(run, month) ?? [])
+  const months = runs.flatMap((run) => countsOfMonth(run, month) ?? [])
   return sideProgress(sumSideCounts(months, 'banco'), sumSideCounts(months, 'contabilidad'))
 }
 
 /** Returns the last month for which any run has data. The dashboard calls it the active month. */
-export const activeMonthOf = (runs: DashboardRun[]) =>
+export const latestMonthWithData = (runs: DashboardRun[]) =>
   runs
     .flatMap(({ mensual }) => mensual.map(({ mes }) => mes))
     .sort()
@@ -44,27 +44,27 @@ export const monthWindow = (end: string, count: number) =>
 /** A run with its progress in the active month or, if it has no data for that month, in its own last month. */
 export type RunStatus = { run: DashboardRun; month?: string; progress: Progress }
 
-export function runStatusOf(run: DashboardRun, activeMonth?: string): RunStatus {
-  const month = (monthCountsOf(run, activeMonth) ?? run.mensual.at(-1))?.mes
+export function statusOfRun(run: DashboardRun, activeMonth?: string): RunStatus {
+  const month = (countsOfMonth(run, activeMonth) ?? run.mensual.at(-1))?.mes
   return { run, month, progress: combinedProgress([run], month) }
 }
 
 /** Returns how many movements still need a match or a confirmation. */
-export const openMovementCount = ({ progress }: RunStatus) => progress.pendientes + progress.propuestos
+export const countOpenMovements = ({ progress }: RunStatus) => progress.pendientes + progress.propuestos
 
 export const sortByPriority = (statuses: RunStatus[]) =>
   statuses.toSorted(
     (a, b) =>
-      openMovementCount(b) - openMovementCount(a) || (a.progress.pctCruzado ?? 0) - (b.progress.pctCruzado ?? 0),
+      countOpenMovements(b) - countOpenMovements(a) || (a.progress.pctCruzado ?? 0) - (b.progress.pctCruzado ?? 0),
   )
 
-/** With `onlyPending`, keeps the runs that have open movements in the month that their card shows. */
+/** With `onlyPending`, returns only runs that have open movements in the month that their card shows. */
 export function filterRuns(statuses: RunStatus[], search: string, onlyPending: boolean, activeMonth?: string) {
   const matchesSearch = createSearchMatcher(search)
   return statuses.filter(
     (status) =>
       matchesSearch(status.run.nombre, status.run.origen_banco) &&
-      (!onlyPending || !activeMonth || openMovementCount(status) > 0),
+      (!onlyPending || !activeMonth || countOpenMovements(status) > 0),
   )
 }
 
@@ -80,7 +80,7 @@ export function progressTone({
   return propuestos > 0 ? 'accent' : 'warn'
 }
 
-/** Returns the color of a bar in the trend. Its four steps intentionally differ from those of `progressTone`. */
+/** Returns the color of a bar in the trend. Its thresholds intentionally differ from those of `progressTone`. */
 export function trendBarTone(percent: number) {
   if (percent >= 100) return 'ok'
   if (percent >= 75) return 'accent'

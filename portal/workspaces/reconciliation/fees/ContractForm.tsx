@@ -1,14 +1,14 @@
 import { type SubmitEvent, useState } from 'react'
 import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
+import { closeFormOnEscape } from '../../shared/forms/closeFormOnEscape.ts'
 import { LabelSelect } from '../../shared/forms/LabelSelect.tsx'
-import { onEscape } from '../../shared/forms/onEscape.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { parseContract, parseNonNegativeNumber, paymentMediaLabels } from './contractTerms.ts'
-import type { Contracts } from './useContracts.ts'
+import type { FeeContractActions } from './useFeeContractActions.ts'
 
-export function ContractForm({ contracts: { draft, writes, save, setFormOpen } }: { contracts: Contracts }) {
+export function ContractForm({ contracts: { draft, writes, save, setFormOpen } }: { contracts: FeeContractActions }) {
   const t = useReconciliationTexts()
   const [wasSubmitted, setWasSubmitted] = useState(false)
   const invalidNumberMessage = t.pair(
@@ -33,7 +33,7 @@ export function ContractForm({ contracts: { draft, writes, save, setFormOpen } }
   return (
     <form
       onSubmit={submit}
-      onKeyDown={onEscape(() => setFormOpen(false))}
+      onKeyDown={closeFormOnEscape(() => setFormOpen(false))}
       className="grid @2xl:grid-cols-4 grid-cols-2 items-start gap-3 rounded-control bg-soft p-3"
     >
       <Field label={t.pair('Plataforma / Adquirente', 'Platform / Acquirer')} className="col-span-2">

@@ -4,14 +4,14 @@ import type { AcquirerContract } from '#core/api/periodCloseRecords.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { PlusIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
-import { WriteNotice } from '../../shared/page/Notices.tsx'
+import { WriteResultAlert } from '../../shared/page/PageAlerts.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { ContractForm } from './ContractForm.tsx'
 import { formatBasisPoints, paymentMediaLabels } from './contractTerms.ts'
-import type { Contracts } from './useContracts.ts'
+import type { FeeContractActions } from './useFeeContractActions.ts'
 
-function ContractChip({ contract, contracts }: { contract: AcquirerContract; contracts: Contracts }) {
+function ContractChip({ contract, contracts }: { contract: AcquirerContract; contracts: FeeContractActions }) {
   const t = useReconciliationTexts()
   const can = useCan()
   const { plataforma, medioPago, arancelBp, ivaSobreArancelBp, slaDiasHabiles } = contract
@@ -42,7 +42,7 @@ function ContractChip({ contract, contracts }: { contract: AcquirerContract; con
   )
 }
 
-export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; contracts: Contracts }) {
+export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; contracts: FeeContractActions }) {
   const t = useReconciliationTexts()
   const can = useCan()
   const { formOpen, setFormOpen, writes } = contracts
@@ -77,7 +77,7 @@ export function ContractsCard({ list, contracts }: { list: AcquirerContract[]; c
         {formOpen && <ContractForm contracts={contracts} />}
         {/* Place the message between the form's save button and the delete buttons, so that it is visible on a
             phone, where the form fills the screen. */}
-        <WriteNotice writes={writes} />
+        <WriteResultAlert writes={writes} />
         {list.length ? (
           <ul className="grid @4xl:grid-cols-3 @xl:grid-cols-2 grid-cols-1 gap-2">
             {list.map((contract) => (

@@ -11,8 +11,8 @@ import { formatBasisPoints, paymentMediaLabels } from './contractTerms.ts'
 const formatSaleAndPayoutDates = ({ fechaPresentacion, fechaPago }: FeeSlaItem) =>
   [fechaPresentacion, fechaPago].filter(Boolean).map(formatDate).join(' → ')
 
-const renderFee = (cents: Cents | null, points: number | null) => (
-  <TwoLineCell secondLine={formatBasisPoints(points)}>{formatCents(cents)}</TwoLineCell>
+const renderFee = (cents: Cents | null, basisPoints: number | null) => (
+  <TwoLineCell secondLine={formatBasisPoints(basisPoints)}>{formatCents(cents)}</TwoLineCell>
 )
 
 function renderPayoutDays({ diasHabilesReales: days, slaContractualDias: agreed, demorado, diasDemora }: FeeSlaItem) {

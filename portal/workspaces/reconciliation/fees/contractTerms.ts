@@ -38,12 +38,12 @@ export function parseNonNegativeNumber(typed: string) {
 }
 
 /**
- * Converts a percentage to basis points. `toFixed` removes the binary rounding error, by which 1.005 × 100 would be rounded
- * down.
+ * Converts a percentage to basis points. Without `toFixed`, a binary rounding error would turn 1.005 % into 100 instead
+ * of 101.
  */
 const toBasisPoints = (percent: number) => Math.round(Number((percent * 100).toFixed(8)))
 
-/** Returns the contract, or undefined if a number is invalid: it must never be saved as 0 % or 0 days. */
+/** Parses the typed terms. Returns undefined if a number is invalid, which must never be saved as 0 % or 0 days. */
 export function parseContract(typed: TypedTerms): FeeContract | undefined {
   const [fee, vat, term, tolerance] = [typed.fee, typed.vat, typed.term, typed.tolerance].map(parseNonNegativeNumber)
   if (fee === undefined || vat === undefined || term === undefined || tolerance === undefined) return undefined

@@ -8,7 +8,7 @@ import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { formatDateTime } from '#locale/formatDates.ts'
 import { decisionHistoryQuery } from '../queries.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { authorName, groupNumberText } from './groupLabels.ts'
 
@@ -35,7 +35,7 @@ function HistoryEntry({ change }: { change: DecisionHistoryEntry }) {
   )
 }
 
-export function ChangeHistoryView({ workspace }: InWorkspace) {
+export function ChangeHistoryView({ workspace }: RunWorkspaceProps) {
   const t = useReconciliationTexts()
   const [requestedPage, setRequestedPage] = useState(1)
   const query = useQuery(decisionHistoryQuery(workspace.run, requestedPage))

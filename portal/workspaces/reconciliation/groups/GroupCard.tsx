@@ -2,14 +2,14 @@ import { joinWithDots } from '#base/text.ts'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
-import { membersOf } from '../movements.ts'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import { movementsInGroup } from '../movements.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { sideAndDifferenceLabels } from '../selection/figures.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { authorName, createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 
-export function GroupCard({ workspace, group }: InWorkspace & { group: ReconciliationGroup }) {
+export function GroupCard({ workspace, group }: RunWorkspaceProps & { group: ReconciliationGroup }) {
   const t = useReconciliationTexts()
   const { unreconcileGroup, editGroupTitle, confirmGroup } = useGroupDecisions(workspace, group)
   const { confirmado, diferencia } = group
@@ -18,7 +18,7 @@ export function GroupCard({ workspace, group }: InWorkspace & { group: Reconcili
   const differenceText =
     diferencia === 0 ? t.pair('Balanceada', 'Balanced') : `${names.diferencia}: ${formatAmount(diferencia)}`
   const figures = [
-    [t.pair('Movimientos', 'Transactions'), formatCount(membersOf(group).length, t)],
+    [t.pair('Movimientos', 'Transactions'), formatCount(movementsInGroup(group).length, t)],
     [names.banco, formatAmount(group.importe_banco ?? 0)],
     [names.contabilidad, formatAmount(group.importe_contabilidad ?? 0)],
   ]

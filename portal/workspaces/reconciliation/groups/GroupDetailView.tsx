@@ -3,23 +3,22 @@ import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ArrowLeftIcon } from '#locale/brivokUiIcons.ts'
-import { type Movements, membersOf } from '../movements.ts'
+import { type Movements, movementsInGroup } from '../movements.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { differenceColor, sideAndDifferenceLabels } from '../selection/figures.ts'
 import { MovementsTable } from '../selection/MovementsTable.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
 import { useGroupDecisions } from './useGroupDecisions.ts'
 
-/** Lets each button fill a line on a phone. */
-const WIDE = 'max-sm:grow'
+const FULL_LINE_ON_PHONE = 'max-sm:grow'
 
-export function GroupDetailView({ workspace, group }: InWorkspace & { group: ReconciliationGroup }) {
+export function GroupDetailView({ workspace, group }: RunWorkspaceProps & { group: ReconciliationGroup }) {
   const t = useReconciliationTexts()
   const { locked, exports } = workspace
   const { unreconcileGroup, editGroupTitle } = useGroupDecisions(workspace, group)
-  const members = useMemo(() => membersOf(group), [group])
+  const movements = useMemo(() => movementsInGroup(group), [group])
   const [chosen, setChosen] = useState<Movements>([])
   const names = sideAndDifferenceLabels(t)
   const formatAmount = createGroupAmountFormatter(group)
@@ -49,19 +48,23 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
   const buttons = (
     <>
       {workspace.mayExport && (
-        <Button className={WIDE} disabled={exports.running} onClick={() => exports.exportGroupMovements(group)}>
+        <Button
+          className={FULL_LINE_ON_PHONE}
+          disabled={exports.running}
+          onClick={() => exports.exportGroupMovements(group)}
+        >
           {t.pair('Exportar conciliación', 'Export reconciliation')}
         </Button>
       )}
       <Button
         variant="danger"
-        className={WIDE}
+        className={FULL_LINE_ON_PHONE}
         disabled={locked || !chosen.length}
         onClick={() => unreconcileGroup(chosen)}
       >
         {t.pair('Desconciliar seleccionados', 'Unreconcile selected')} ({chosen.length})
       </Button>
-      <Button variant="danger" className={WIDE} disabled={locked} onClick={() => unreconcileGroup()}>
+      <Button variant="danger" className={FULL_LINE_ON_PHONE} disabled={locked} onClick={() => unreconcileGroup()}>
         {t.pair('Desconciliar todo', 'Unreconcile all')}
       </Button>
     </>
@@ -80,7 +83,7 @@ export function GroupDetailView({ workspace, group }: InWorkspace & { group: Rec
         ))}
       </dl>
       <MovementsTable
-        rows={members}
+        rows={movements}
         labels={workspace.labels}
         selected={chosen}
         onSelect={setChosen}

@@ -4,12 +4,12 @@ import { Pager } from '#kit/lists/Pager.tsx'
 import { Refreshing, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { TableSkeleton } from '#kit/loading/TableSkeleton.tsx'
 import { DialogPage } from '../run/DialogPage.tsx'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { GroupCard } from './GroupCard.tsx'
 import { useGroups } from './useGroups.ts'
 
-export function GroupsListView({ workspace }: InWorkspace) {
+export function GroupsListView({ workspace }: RunWorkspaceProps) {
   const t = useReconciliationTexts()
   const { query, filters, changeFilters, goToPage } = useGroups(workspace)
   const page = query.data?.pagina ?? 1

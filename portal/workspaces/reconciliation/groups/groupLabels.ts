@@ -2,7 +2,7 @@ import { joinWithDots } from '#base/text.ts'
 import type { ReconciliationGroup } from '#core/api/bankAccountingRecords.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Units } from '#locale/money.ts'
-import { membersOf, sharedCurrency } from '../movements.ts'
+import { movementsInGroup, sharedCurrency } from '../movements.ts'
 import type { Texts } from '../useReconciliationTexts.ts'
 
 export const groupNumberText = ({ numero }: Pick<ReconciliationGroup, 'numero'>, t: Texts) =>
@@ -19,6 +19,6 @@ export const authorName = ({ usuario }: Pick<ReconciliationGroup, 'usuario'>, t:
  * units, not in cents.
  */
 export function createGroupAmountFormatter(group: ReconciliationGroup) {
-  const currency = sharedCurrency(membersOf(group))
+  const currency = sharedCurrency(movementsInGroup(group))
   return (amount?: Units | null) => formatMoney(amount, currency)
 }

@@ -4,9 +4,9 @@ import type { Side } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { ArrowRightIcon, CheckIcon, SparklesIcon } from '#locale/brivokUiIcons.ts'
-import { createBatchDecision } from '../rules/useRuleDecisions.ts'
-import { useChatHandOff } from '../run/useChatHandOff.ts'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import { decisionToConfirmBatch } from '../rules/useRuleDecisions.ts'
+import { useChatAboutRun } from '../run/useChatAboutRun.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { SIDE_FILTERS } from '../worktable/worktableState.ts'
 
@@ -30,9 +30,9 @@ function Step({ number, title, waiting, headline, text, children }: StepProps) {
   )
 }
 
-export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: number }) {
+export function MatchesStep({ workspace, waiting }: RunWorkspaceProps & { waiting: number }) {
   const t = useReconciliationTexts()
-  const batch = createBatchDecision(workspace.data.automatica)
+  const batch = decisionToConfirmBatch(workspace.data.automatica)
   const texts = waiting
     ? {
         headline: t.pair('{n} {n|cruce listo|cruces listos} para aprobar', '{n} {n|match|matches} ready to approve', {
@@ -79,9 +79,9 @@ export function MatchesStep({ workspace, waiting }: InWorkspace & { waiting: num
   )
 }
 
-export function SideStep({ workspace, side, waiting }: InWorkspace & { side: Side; waiting: number }) {
+export function SideStep({ workspace, side, waiting }: RunWorkspaceProps & { side: Side; waiting: number }) {
   const t = useReconciliationTexts()
-  const { ask } = useChatHandOff(workspace)
+  const { ask } = useChatAboutRun(workspace)
   const { texts, labels, data } = workspace
   const { number, name, allMatched, help } = {
     banco: {

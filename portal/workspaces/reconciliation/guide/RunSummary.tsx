@@ -1,10 +1,10 @@
 import type { ReconciliationRule } from '#core/api/bankAccountingRecords.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { MatchesStep, SideStep } from './GuideSteps.tsx'
-import { runProgress } from './runProgress.ts'
+import { progressOfRun } from './progressOfRun.ts'
 import { SummaryHead } from './SummaryHead.tsx'
 
 function RuleResults({ rules }: { rules: ReconciliationRule[] }) {
@@ -30,8 +30,8 @@ function RuleResults({ rules }: { rules: ReconciliationRule[] }) {
 }
 
 /** Shows the run's progress and the three steps that finish it. */
-export function RunSummary({ workspace }: InWorkspace) {
-  const progress = runProgress(workspace.data)
+export function RunSummary({ workspace }: RunWorkspaceProps) {
+  const progress = progressOfRun(workspace.data)
   const rules = workspace.data.desglose_reglas ?? []
   return (
     <>

@@ -8,9 +8,9 @@ import { DocumentTextIcon } from '#locale/brivokUiIcons.ts'
 import { Legend } from '../Legend.tsx'
 import { SIDES } from '../movements.ts'
 import { ProgressIcon } from '../ProgressIcon.tsx'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import type { RunProgress } from './runProgress.ts'
+import type { RunProgress } from './progressOfRun.ts'
 
 type FigureProps = { name: string; amount: string; color?: string; children?: ReactNode }
 
@@ -22,7 +22,7 @@ const Figure = ({ name, amount, color = '', children }: FigureProps) => (
   </div>
 )
 
-type Props = InWorkspace & { progress: RunProgress }
+type Props = RunWorkspaceProps & { progress: RunProgress }
 
 function Totals({ workspace, progress }: Props) {
   const t = useReconciliationTexts()

@@ -3,9 +3,9 @@ import type { RuleApproval } from '#core/api/bankAccountingRecords.ts'
 import { ActionButton } from '#core/ui/Button.tsx'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import { Disclosure } from '#widgets/Disclosure.tsx'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { type Texts, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { createBatchDecision, useRuleDecisions } from './useRuleDecisions.ts'
+import { decisionToConfirmBatch, useRuleDecisions } from './useRuleDecisions.ts'
 
 type State = Partial<RuleApproval>
 
@@ -49,11 +49,11 @@ function ApprovalNotice(props: { tint: string; title: string; action: ReactNode;
 }
 
 /** Shows whether the rules are approved, and offers to confirm all matches of approved rules at once. */
-export function RuleApprovalCards({ workspace }: InWorkspace) {
+export function RuleApprovalCards({ workspace }: RunWorkspaceProps) {
   const t = useReconciliationTexts()
   const { approve, confirmBatch } = useRuleDecisions(workspace)
   const state: State = workspace.data.automatica ?? {}
-  const batch = createBatchDecision(workspace.data.automatica)
+  const batch = decisionToConfirmBatch(workspace.data.automatica)
   const button = (label: string, onClick: () => void) => (
     <ActionButton type="button" variant="dark" disabled={workspace.locked} onClick={onClick}>
       {label}

@@ -12,7 +12,7 @@ function PaymentMediumNote({ row }: { row: ExampleMovement }) {
   return <LabeledLine name={t.pair('Medio de pago', 'Payment medium')} value={row.medio || row.marca} />
 }
 
-function Movement({ row, formatTotal }: { row: ExampleMovement; formatTotal: FormatRunTotal }) {
+function ExampleMovementDetails({ row, formatTotal }: { row: ExampleMovement; formatTotal: FormatRunTotal }) {
   const t = useReconciliationTexts()
   return (
     <li className="flex flex-wrap justify-between gap-x-3">
@@ -49,7 +49,7 @@ export function RuleExample({ example, labels, sales, formatTotal }: Props) {
               </div>
               <ul className="space-y-2">
                 {rows.map((row) => (
-                  <Movement key={row.id} row={row} formatTotal={formatTotal} />
+                  <ExampleMovementDetails key={row.id} row={row} formatTotal={formatTotal} />
                 ))}
               </ul>
               {rows.length < (example[`cantidad_${side}`] ?? 0) && (

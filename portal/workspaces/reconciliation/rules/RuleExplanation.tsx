@@ -9,7 +9,7 @@ import { RuleExample } from './RuleExample.tsx'
 export type RuleProps = {
   rule: ReconciliationRule
   data: ReconciliationRun
-  /** Whether the run cannot be changed now. The texts then ask to check its source data, and its results are hidden. */
+  /** Whether the run cannot be changed now. The texts then ask to check its source data, and the results are hidden. */
   review: boolean
   formatTotal: FormatRunTotal
 }

@@ -4,14 +4,14 @@ import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { InfiniteScrollFooter } from '#kit/lists/InfiniteScrollFooter.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { DialogPage } from '../run/DialogPage.tsx'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { CollapsedText, RuleApprovalCards } from './RuleApprovalCards.tsx'
 import { RuleCard } from './RuleCard.tsx'
 
 const PAGE_SIZE = 10
 
-export function RulesPanel({ workspace }: InWorkspace) {
+export function RulesPanel({ workspace }: RunWorkspaceProps) {
   const t = useReconciliationTexts()
   const { data } = workspace
   const [{ search, limit }, setView] = useState({ search: '', limit: PAGE_SIZE })

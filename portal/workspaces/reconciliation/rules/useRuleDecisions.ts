@@ -4,14 +4,14 @@ import type { Workspace } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
 /** Returns the decision that confirms the displayed batch of matches, or undefined if there is none. */
-export function createBatchDecision(approval?: RuleApproval | null) {
+export function decisionToConfirmBatch(approval?: RuleApproval | null) {
   const { confirmables: cantidad, lote_revision } = approval ?? {}
   return cantidad && lote_revision ? { accion: 'confirmar_aprobadas' as const, cantidad, lote_revision } : undefined
 }
 
 /**
- * Returns the decisions about rules. Each asks for confirmation, and then sends the version and batch that were
- * displayed at that time.
+ * Returns the decisions about rules. Each asks for confirmation. The request contains the version and the batch that
+ * the user saw.
  */
 export function useRuleDecisions({ data: { automatica }, submitDecision }: Workspace) {
   const t = useReconciliationTexts()
@@ -23,7 +23,7 @@ export function useRuleDecisions({ data: { automatica }, submitDecision }: Works
       }
     },
     async confirmBatch() {
-      const batch = createBatchDecision(automatica)
+      const batch = decisionToConfirmBatch(automatica)
       const message = t.pair(
         '¿Confirmás todas las coincidencias que cumplen las reglas aprobadas?',
         'Confirm all matches that follow approved rules?',

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { dialogClasses } from '#core/ui/dialogClasses.ts'
-import { Outcome } from './Outcome.tsx'
-import type { InWorkspace } from './useWorkspace.ts'
+import { LastActionMessage } from './LastActionMessage.tsx'
+import type { RunWorkspaceProps } from './useWorkspace.ts'
 
-type Props = InWorkspace & {
+type Props = RunWorkspaceProps & {
   /** Controls that stay visible above the scrolling content. */
   tools?: ReactNode
   footer?: ReactNode
@@ -26,7 +26,7 @@ export function DialogPage({ workspace, tools, footer, page, children }: Props) 
         {children}
       </div>
       <div className={`${dialogClasses.footer} empty:hidden`}>
-        <Outcome workspace={workspace} />
+        <LastActionMessage workspace={workspace} />
         {footer}
       </div>
     </>

@@ -10,27 +10,27 @@ import { currenciesOf, type Movements, parseCurrencyCodes } from '../movements.t
 import { mixedCurrenciesMessage } from '../totals.ts'
 import { movementCountText, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { BankWorktable } from '../worktable/BankWorktable.tsx'
-import type { InWorkspace } from './useWorkspace.ts'
+import type { RunWorkspaceProps } from './useWorkspace.ts'
 
 const NO_ROWS: Movements = []
 
 /**
- * Returns the currencies in the server's totals. With a single page, they are those of its rows. Otherwise, they are
- * the values of the currency filter, which cover all pages.
+ * Returns the currencies of the server's totals, which include all pages. If there is more than one page, takes them
+ * from the currency filter.
  */
-function summedCurrencies({ filas, paginas, workspace }: WorkspacePage, { valores }: WorktableState) {
+function currenciesInTotals({ filas, paginas, workspace }: WorkspacePage, { valores }: WorktableState) {
   if ((paginas ?? 1) <= 1) return currenciesOf(filas)
   return parseCurrencyCodes(valores?.moneda?.length ? valores.moneda : (workspace.valores?.moneda ?? []))
 }
 
 /** Shows the movements of one side, or the pending ones of both, with totals and pages. */
-export function MovementsTab({ workspace }: InWorkspace) {
+export function MovementsTab({ workspace }: RunWorkspaceProps) {
   const t = useReconciliationTexts()
   const me = useCurrentUser()
   const { pages, selection } = workspace
   const { response, error } = pages
   const rows = response?.filas ?? NO_ROWS
-  const [currency, another] = response ? summedCurrencies(response, pages.table) : []
+  const [currency, another] = response ? currenciesInTotals(response, pages.table) : []
   const formatSum = (cents?: Cents) => formatCents(cents, currency)
   return (
     <>

@@ -13,13 +13,13 @@ import { SelectionWarnings } from '../selection/SelectionWarnings.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { TAB_STOP } from '../worktable/BankWorktable.tsx'
 import { BackButton } from './BackButton.tsx'
+import { CardOrFullScreen } from './CardOrFullScreen.tsx'
+import { LastActionMessage } from './LastActionMessage.tsx'
 import { MovementsTab } from './MovementsTab.tsx'
-import { Outcome } from './Outcome.tsx'
 import { useSpaceForPanel } from './useSpaceForPanel.ts'
-import { useWorkspace, type WorkspaceSource } from './useWorkspace.ts'
+import { useWorkspace, type WorkspaceOptions } from './useWorkspace.ts'
 import { WorkspaceDialog } from './WorkspaceDialog.tsx'
 import { WorkspaceMenu } from './WorkspaceMenu.tsx'
-import { WorkspaceSheet } from './WorkspaceSheet.tsx'
 import { WorkspaceTabs } from './WorkspaceTabs.tsx'
 
 function SourceIssues({ issues }: { issues: string[] }) {
@@ -34,14 +34,17 @@ function SourceIssues({ issues }: { issues: string[] }) {
   )
 }
 
-type Props = WorkspaceSource & {
-  /** The query that returned `data`. If refetching fails, only the figures of the guide are replaced by the error. */
+type Props = WorkspaceOptions & {
+  /**
+   * The query that returned `data`. If refetching fails, only the guide shows the error, and the rest of the screen
+   * keeps `data`.
+   */
   summary: UseQueryResult<ReconciliationRun>
   onRun: (run: string) => void
   onBack: () => void
 }
 
-/** The screen of one run. It is remounted for each run, so that no selection is carried over to another one. */
+/** The screen of one run. It is remounted for each run, so that no selection is carried over to another run. */
 export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: Props) {
   const t = useReconciliationTexts()
   const workspace = useWorkspace(source)
@@ -49,7 +52,10 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
   const dock = useAssistantOverlap()
   const panelRef = useRef<HTMLDivElement>(null)
   useSpaceForPanel(panelRef, expanded, workspace.tab)
-  /** Returns what to focus if the clicked button disappears with its panel or dialog: a row, or the current tab. */
+  /**
+   * Returns the element to focus if the clicked button has disappeared: a row of the table or, without a table, the
+   * current tab.
+   */
   function findFallbackFocus() {
     const sheet = panelRef.current?.parentElement
     return sheet?.querySelector<HTMLElement>(TAB_STOP) ?? sheet?.querySelector<HTMLElement>('nav [aria-current]')
@@ -58,7 +64,7 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
   const { shown } = workspace.dialog
   const Content = tab === 'cierre' ? ReconciliationControlCenter : MovementsTab
   return (
-    <WorkspaceSheet title={title} expanded={expanded} onExitFullScreen={() => setExpanded(false)}>
+    <CardOrFullScreen title={title} expanded={expanded} onExitFullScreen={() => setExpanded(false)}>
       <header className="flex flex-wrap items-center gap-2">
         <div className="flex min-w-0 flex-1 basis-72 items-center gap-2">
           <BackButton tipo={source.tipo} onBack={onBack} className="-ml-1.5 px-2" />
@@ -96,9 +102,9 @@ export function ReconciliationWorkspace({ summary, onRun, onBack, ...source }: P
         {workspace.selection.rows.length > 0 && (
           <SelectionPanel workspace={workspace} findFallbackFocus={findFallbackFocus} />
         )}
-        {!shown && <Outcome workspace={workspace} />}
+        {!shown && <LastActionMessage workspace={workspace} />}
       </div>
       {shown && <WorkspaceDialog workspace={workspace} shown={shown} findFallbackFocus={findFallbackFocus} />}
-    </WorkspaceSheet>
+    </CardOrFullScreen>
   )
 }

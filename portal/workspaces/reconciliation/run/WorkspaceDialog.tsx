@@ -9,9 +9,9 @@ import { ManualReconciliationDialog } from '../selection/ManualReconciliationDia
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { LiveWalkthrough } from '../walkthrough/LiveWalkthrough.tsx'
 import type { DialogMode } from './useRunDialog.ts'
-import type { InWorkspace } from './useWorkspace.ts'
+import type { RunWorkspaceProps } from './useWorkspace.ts'
 
-type Props = InWorkspace & { shown: DialogMode; findFallbackFocus: () => HTMLElement | null | undefined }
+type Props = RunWorkspaceProps & { shown: DialogMode; findFallbackFocus: () => HTMLElement | null | undefined }
 
 /** A single dialog whose content changes, so that it does not close and reopen between the list and a group. */
 export function WorkspaceDialog({ workspace, shown, findFallbackFocus }: Props) {

@@ -15,15 +15,15 @@ import {
   UploadIcon,
 } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { useChatHandOff } from './useChatHandOff.ts'
-import type { InWorkspace } from './useWorkspace.ts'
+import { useChatAboutRun } from './useChatAboutRun.ts'
+import type { RunWorkspaceProps } from './useWorkspace.ts'
 
-type Props = InWorkspace & { expanded: boolean; onExpanded: (expanded: boolean) => void }
+type Props = RunWorkspaceProps & { expanded: boolean; onExpanded: (expanded: boolean) => void }
 
 export function WorkspaceMenu({ workspace, expanded, onExpanded }: Props) {
   const t = useReconciliationTexts()
   const cache = useQueryClient()
-  const { sendFilesToChat } = useChatHandOff(workspace)
+  const { sendFilesToChat } = useChatAboutRun(workspace)
   const { pages, exports, dialog, chooser } = workspace
   return (
     <>

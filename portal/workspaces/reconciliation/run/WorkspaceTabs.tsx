@@ -3,13 +3,13 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { Switch } from '#kit/fields/Switch.tsx'
 import { FilterChips } from '../../shared/page/FilterChips.tsx'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { SIDE_FILTERS, withFilter } from '../worktable/worktableState.ts'
-import type { InWorkspace, WorkspaceTab } from './useWorkspace.ts'
+import { SIDE_FILTERS, setColumnFilterText } from '../worktable/worktableState.ts'
+import type { RunWorkspaceProps, WorkspaceTab } from './useWorkspace.ts'
 
 const TAB =
   'touch-target inline-flex h-8.5 items-center gap-1.5 whitespace-nowrap rounded-control px-3 text-muted transition-colors hover:bg-hover hover:text-ink aria-[current]:bg-accent-soft aria-[current]:font-semibold aria-[current]:text-accent'
 
-function PendingBySource({ workspace: { pages, texts } }: InWorkspace) {
+function PendingSourceFilter({ workspace: { pages, texts } }: RunWorkspaceProps) {
   const t = useReconciliationTexts()
   const { runInfo, table } = pages
   if (!runInfo) return null
@@ -24,13 +24,15 @@ function PendingBySource({ workspace: { pages, texts } }: InWorkspace) {
         },
       ]}
       value={table.filtros.origen}
-      onChange={(side) => pages.setTable(withFilter(table, 'origen', side === table.filtros.origen ? '' : side))}
+      onChange={(side) =>
+        pages.setTable(setColumnFilterText(table, 'origen', side === table.filtros.origen ? '' : side))
+      }
     />
   )
 }
 
-/** Shows the tabs, and beside them the filter for the open one. */
-export function WorkspaceTabs({ workspace }: InWorkspace) {
+/** Shows the tabs, and beside them the filter of the current tab. */
+export function WorkspaceTabs({ workspace }: RunWorkspaceProps) {
   const t = useReconciliationTexts()
   const { tab, pages, texts } = workspace
   const { runInfo } = pages
@@ -64,7 +66,7 @@ export function WorkspaceTabs({ workspace }: InWorkspace) {
           </button>
         ))}
       </nav>
-      {tab === 'pendientes' && <PendingBySource workspace={workspace} />}
+      {tab === 'pendientes' && <PendingSourceFilter workspace={workspace} />}
       {(tab === 'banco' || tab === 'contabilidad') && (
         <Switch
           label={t.pair('Solo sin conciliar', 'Only unreconciled')}

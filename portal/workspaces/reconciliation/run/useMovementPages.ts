@@ -5,7 +5,7 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 import type { Units } from '#locale/money.ts'
 import { parseCurrencyCodes } from '../movements.ts'
 import { type MovementsView, movementsQuery, type RunRef } from '../queries.ts'
-import { emptyWorktableState, withFilter } from '../worktable/worktableState.ts'
+import { emptyWorktableState, setColumnFilterText } from '../worktable/worktableState.ts'
 
 const TYPING_PAUSE_MS = 200
 
@@ -35,7 +35,7 @@ export function useMovementPages(run: RunRef, firstView: MovementsView) {
   const { data, error, isFetching } = query
   const newestPage = isFetching || error ? undefined : data
 
-  // A decision may have emptied the last page.
+  // If a decision has emptied the last page, go to the one before.
   const lastPage = Math.max(1, newestPage?.paginas ?? page)
   if (page > lastPage) setPage(lastPage)
 
@@ -61,8 +61,8 @@ export function useMovementPages(run: RunRef, firstView: MovementsView) {
     response: error ? undefined : data,
     runInfo: latest?.workspace,
     /**
-     * Formats one of the run's totals. The server sends them without a currency, so they are in the region's currency
-     * until a page of movements has loaded, which contains their own.
+     * Formats one of the run's totals. The server sends them without a currency, so the currency of the movements is
+     * used or, until those have loaded, that of the region.
      */
     formatTotal: (amount?: Units | null, fallback?: string) => formatMoney(amount, currency, fallback),
     isReadOnly: latest?.puede_conciliar === false,
@@ -77,9 +77,9 @@ export function useMovementPages(run: RunRef, firstView: MovementsView) {
       setView(next)
       setPage(1)
     },
-    /** Filters the pending view by one side. It is sent immediately, without the delay for typed text. */
+    /** Filters the pending movements by side. Fetches them immediately, without the delay for typed text. */
     filterPendingBy(origen: string) {
-      const next = { ...tables, pendientes: withFilter(tables.pendientes, 'origen', origen) }
+      const next = { ...tables, pendientes: setColumnFilterText(tables.pendientes, 'origen', origen) }
       setTables(next)
       setSentTables(next)
     },

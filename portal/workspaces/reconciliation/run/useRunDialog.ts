@@ -13,7 +13,7 @@ export type GroupFilters = { buscar: string; pagina: number; solo_diferencias: b
 
 export const ALL_GROUPS: GroupFilters = { buscar: '', pagina: 1, solo_diferencias: false }
 
-const FIRST_MODES = new Map<unknown, DialogMode>([
+const DIALOG_FOR_VISTA = new Map<unknown, DialogMode>([
   ['cruces', { mode: 'conciliaciones' }],
   ['reglas', { mode: 'reglas' }],
 ])
@@ -23,7 +23,7 @@ type Action = ReturnType<typeof useAction>
 /** Controls the dialog of the workspace, and keeps the filters of its list of groups. */
 export function useRunDialog(run: RunRef, initialVista: unknown, decision: Action, otherAction: Action) {
   const t = useReconciliationTexts()
-  const [shown, show] = useState(FIRST_MODES.get(initialVista))
+  const [shown, show] = useState(DIALOG_FOR_VISTA.get(initialVista))
   const [groupFilters, setGroupFilters] = useState(ALL_GROUPS)
 
   function open(next: DialogMode, filters = groupFilters) {
@@ -57,7 +57,7 @@ export function useRunDialog(run: RunRef, initialVista: unknown, decision: Actio
     close() {
       const isSending = decision.busy && !decision.notice && !decision.error
       if (isSending) return
-      // The user has read the success message in the dialog. An error stays visible on the page.
+      // Remove a success message, which the user has read in the dialog. An error stays visible on the page.
       if (decision.notice) decision.dismiss()
       show(undefined)
     },

@@ -13,10 +13,8 @@ function scrollRowAbovePanel(row: Element | null, panel: Element, table: Element
 }
 
 /**
- * Keeps the panel at the bottom of the workspace from hiding the last rows: the table gets extra space at its end, as
- * high as the panel. The row with keyboard focus scrolls into view, and on touch screens also the first selected row,
- * since the panel fills half a phone. With a mouse nothing scrolls, because the second click of a double click would
- * hit another row. If a value in `dependencies` changes, the table element may be another one, and gets the space too.
+ * Adds empty space below the last row, as high as the panel that covers the end of the table. Then scrolls the focused
+ * row above the panel. `dependencies`: values whose change may replace the table element.
  */
 export function useSpaceForPanel(panelRef: RefObject<HTMLElement | null>, ...dependencies: unknown[]) {
   useLayoutEffect(() => {
@@ -30,6 +28,8 @@ export function useSpaceForPanel(panelRef: RefObject<HTMLElement | null>, ...dep
       end.style.height = panelHeight
       box.style.scrollPaddingBottom = panelHeight
       box.querySelector('tr:focus-visible')?.scrollIntoView({ block: 'nearest' })
+      // Scroll to the selected row only on touch screens, where the panel covers half the phone. With a mouse, the
+      // second click of a double click would hit another row.
       if (matchMedia('(pointer: coarse)').matches)
         scrollRowAbovePanel(box.querySelector('tr:has(td :checked)'), panel, box)
     })

@@ -2,22 +2,22 @@ import { useRef, useState } from 'react'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { ReconciliationRun, ReconciliationType, RunDecision } from '#core/api/bankAccountingRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import type { Contracts } from '../fees/useContracts.ts'
+import type { FeeContractActions } from '../fees/useFeeContractActions.ts'
 import { DECISION_KEYS, type MovementsView } from '../queries.ts'
-import { useSelection } from '../selection/useSelection.ts'
+import { useSelectedMovements } from '../selection/useSelectedMovements.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { useExports } from './useExports.ts'
+import { useMovementExports } from './useMovementExports.ts'
 import { useMovementPages } from './useMovementPages.ts'
 import { useRunDetails } from './useRunDetails.ts'
 import { useRunDialog } from './useRunDialog.ts'
 
 export type WorkspaceTab = MovementsView | 'guiada' | 'cierre'
 
-export type WorkspaceSource = {
+export type WorkspaceOptions = {
   data: ReconciliationRun
   tipo: ReconciliationType
   initialVista?: string
-  contracts: Contracts
+  contracts: FeeContractActions
 }
 
 const TABLES: MovementsView[] = ['banco', 'contabilidad', 'pendientes']
@@ -29,20 +29,20 @@ const TABLES: MovementsView[] = ['banco', 'contabilidad', 'pendientes']
 const movementsViewForTab = (tab: WorkspaceTab) => TABLES.find((view) => view === tab) ?? 'banco'
 
 /** Keeps the state of a run's screen and returns its actions. */
-export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceSource) {
+export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceOptions) {
   const t = useReconciliationTexts()
   const runDetails = useRunDetails(data, tipo)
   const { run } = runDetails
 
   const [tab, setTab] = useState<WorkspaceTab>(TABLES.find((view) => view === initialVista) ?? 'guiada')
   const pages = useMovementPages(run, movementsViewForTab(tab))
-  const selection = useSelection(pages.runInfo)
+  const selection = useSelectedMovements(pages.runInfo)
   const fileInput = useRef<HTMLInputElement>(null)
   const decision = useAction()
   /** Runs everything except decisions: exporting, fetching a group and passing files to the chat. */
   const otherAction = useAction()
   const dialog = useRunDialog(run, initialVista, decision, otherAction)
-  const exports = useExports(run, pages, tab === pages.view, otherAction)
+  const exports = useMovementExports(run, pages, tab === pages.view, otherAction)
 
   function showTab(next: WorkspaceTab) {
     decision.dismiss()
@@ -50,12 +50,12 @@ export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceS
     pages.showView(movementsViewForTab(next))
   }
 
-  /** Sends a decision, unless `check` rejects. */
+  /** Sends a decision. If `check` rejects, sends nothing. */
   function submitDecision(requested: RunDecision, check?: () => Promise<void>) {
     async function send() {
       await check?.()
       await apiClient.decideBankAccounting({ corrida: run.corrida, ...requested })
-      // Clear the selection before the new revision arrives; otherwise it would be reported as outdated.
+      // Clear the selection before the new revision arrives. Otherwise the selection would be reported as outdated.
       selection.change([])
       dialog.showGroups()
     }
@@ -84,4 +84,4 @@ export function useWorkspace({ data, tipo, initialVista, contracts }: WorkspaceS
 }
 
 export type Workspace = ReturnType<typeof useWorkspace>
-export type InWorkspace = { workspace: Workspace }
+export type RunWorkspaceProps = { workspace: Workspace }

@@ -7,11 +7,11 @@ import { Pager } from '#kit/lists/Pager.tsx'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { createGroupAmountFormatter, groupNumberText } from '../groups/groupLabels.ts'
 import type { Groups } from '../groups/useGroups.ts'
-import { membersOf } from '../movements.ts'
+import { movementsInGroup } from '../movements.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 
-/** The value of the select if the user wants an existing group but has not chosen one yet. */
-export const NO_GROUP = 'existing'
+/** The value for "an existing group", as long as the user has not chosen which one. */
+export const EXISTING_GROUP = 'existing'
 
 type Props = {
   groups: Groups
@@ -29,7 +29,7 @@ export function ExistingGroupFields({ groups, offered, chosen, onChoose }: Props
     t.pair(
       '{n} {n|movimiento actual|movimientos actuales}; sumaremos tu selección.',
       '{n} existing {n|transaction|transactions}; your selection will be added.',
-      { n: formatCount(membersOf(chosen).length, t) },
+      { n: formatCount(movementsInGroup(chosen).length, t) },
     )
   return (
     <>
@@ -37,8 +37,12 @@ export function ExistingGroupFields({ groups, offered, chosen, onChoose }: Props
         <TextInput value={filters.buscar} onChange={(buscar) => groups.changeFilters({ buscar })} />
       </Field>
       <Field label={t.pair('Conciliación existente', 'Existing reconciliation')} hint={present}>
-        <Select searchable={false} value={chosen?.id ?? NO_GROUP} onChange={({ target }) => onChoose(target.value)}>
-          <option value={NO_GROUP}>{t.pair('Elegí una conciliación', 'Choose a reconciliation')}</option>
+        <Select
+          searchable={false}
+          value={chosen?.id ?? EXISTING_GROUP}
+          onChange={({ target }) => onChoose(target.value)}
+        >
+          <option value={EXISTING_GROUP}>{t.pair('Elegí una conciliación', 'Choose a reconciliation')}</option>
           {offered.map((group) => (
             <option key={group.id} value={group.id}>
               {joinWithDots(

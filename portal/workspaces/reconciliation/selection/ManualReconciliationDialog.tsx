@@ -6,17 +6,17 @@ import { Field, LABEL_CLASS } from '#kit/fields/Field.tsx'
 import { Select } from '#kit/fields/Select.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { useGroups } from '../groups/useGroups.ts'
-import { idsBySide, membersOf, removeMovements } from '../movements.ts'
+import { idsBySide, movementsInGroup, removeMovements } from '../movements.ts'
 import { DialogPage } from '../run/DialogPage.tsx'
-import type { InWorkspace } from '../run/useWorkspace.ts'
-import { type Tally, tallyMovements } from '../totals.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
+import { type Tally, trySumMovements } from '../totals.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { ExistingGroupFields, NO_GROUP } from './ExistingGroupFields.tsx'
-import { tallyFigures } from './figures.ts'
+import { EXISTING_GROUP, ExistingGroupFields } from './ExistingGroupFields.tsx'
+import { labeledTotals } from './figures.ts'
 import { MovementsTable } from './MovementsTable.tsx'
-import { StaleWarning } from './SelectionWarnings.tsx'
+import { StaleSelectionWarning } from './SelectionWarnings.tsx'
 
-function SelectionSummary({ workspace, sums }: InWorkspace & { sums: Tally }) {
+function SelectionSummary({ workspace, sums }: RunWorkspaceProps & { sums: Tally }) {
   const t = useReconciliationTexts()
   const selected = {
     key: 'count',
@@ -28,7 +28,7 @@ function SelectionSummary({ workspace, sums }: InWorkspace & { sums: Tally }) {
     <section className="grid content-start gap-2 rounded-card bg-soft p-4">
       <h3 className={LABEL_CLASS}>{t.pair('Resumen', 'Summary')}</h3>
       <dl className="grid gap-1.5">
-        {[selected, ...tallyFigures(sums, t)].map(({ key, name, amount, color }) => (
+        {[selected, ...labeledTotals(sums, t)].map(({ key, name, amount, color }) => (
           <div key={key} className="flex justify-between gap-3 border-line last:border-t last:pt-1.5">
             <dt className="text-muted">{name}</dt>
             <dd className={classNames('figures font-semibold', color)}>{amount}</dd>
@@ -49,10 +49,10 @@ function SelectionSummary({ workspace, sums }: InWorkspace & { sums: Tally }) {
 }
 
 /**
- * Reconciles the selected movements as a new group, or adds them to a confirmed one. A difference between the sides
- * does not prevent it.
+ * Reconciles the selected movements as a new group, or adds them to a confirmed one, even if the totals of both sides
+ * differ.
  */
-export function ManualReconciliationDialog({ workspace }: InWorkspace) {
+export function ManualReconciliationDialog({ workspace }: RunWorkspaceProps) {
   const t = useReconciliationTexts()
   const { selection, decision } = workspace
   const { rows } = selection
@@ -62,7 +62,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
   const groups = useGroups(workspace, { onlyConfirmed: true })
   const offered = groups.query.error ? [] : (groups.query.data?.grupos.filter(({ confirmado }) => confirmado) ?? [])
   const group = offered.find(({ id }) => id === groupId)
-  const sums = group ? tallyMovements([...rows, ...membersOf(group)], selection.sign) : selection.tally
+  const sums = group ? trySumMovements([...rows, ...movementsInGroup(group)], selection.sign) : selection.tally
   const ready = rows.length > 0 && !workspace.locked && !selection.isStale && (!groupId || group)
 
   function reconcile() {
@@ -77,7 +77,7 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
   }
 
   function chooseKind(kind: string) {
-    setGroupId(kind === NO_GROUP ? (offered[0]?.id ?? NO_GROUP) : '')
+    setGroupId(kind === EXISTING_GROUP ? (offered[0]?.id ?? EXISTING_GROUP) : '')
     setTitle('')
   }
 
@@ -93,14 +93,14 @@ export function ManualReconciliationDialog({ workspace }: InWorkspace) {
   )
   return (
     <DialogPage workspace={workspace} footer={buttons}>
-      {selection.isStale && <StaleWarning />}
+      {selection.isStale && <StaleSelectionWarning />}
       <div className="grid @2xl:grid-cols-2 items-start gap-x-6 gap-y-4">
         <SelectionSummary workspace={workspace} sums={sums} />
         <div className="grid min-w-0 grid-cols-1 gap-3">
           <Field label={t.pair('Tipo de conciliación', 'Reconciliation type')}>
-            <Select value={groupId ? NO_GROUP : 'new'} onChange={({ target }) => chooseKind(target.value)}>
+            <Select value={groupId ? EXISTING_GROUP : 'new'} onChange={({ target }) => chooseKind(target.value)}>
               <option value="new">{t.pair('Nueva conciliación', 'New reconciliation')}</option>
-              <option value={NO_GROUP}>
+              <option value={EXISTING_GROUP}>
                 {t.pair('Agregar a una conciliación existente', 'Add to an existing reconciliation')}
               </option>
             </Select>

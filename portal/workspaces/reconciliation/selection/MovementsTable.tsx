@@ -38,7 +38,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
   const chosen = movementKeys(selected)
   const all = rows.length > 0 && rows.every((row) => chosen.has(worktableRowKey(row)))
 
-  const ticks: Column | undefined = onSelect && {
+  const checkboxColumn: Column | undefined = onSelect && {
     key: 'tick',
     header: (
       <Checkbox
@@ -71,13 +71,13 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       {t.pair('Quitar', 'Remove')}
     </ActionButton>
   )
-  const removal: Column | undefined = onRemove && {
+  const removeColumn: Column | undefined = onRemove && {
     key: 'remove',
     align: 'right',
     header: <span className="sr-only">{t.pair('Acciones', 'Actions')}</span>,
     render: renderRemoveButton,
   }
-  const wide: Column[] = [
+  const wideColumns: Column[] = [
     { key: 'origen', header: names.origen, truncate: 150, render: ({ lado }) => labels[lado] },
     { key: 'fecha', header: names.fecha, tabular: true, render: ({ fecha }) => formatDate(fecha) },
     {
@@ -92,7 +92,7 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
     { key: 'credito', header: names.credito, align: 'right', render: formatCredit },
     { key: 'debito', header: names.debito, align: 'right', render: formatDebit },
   ]
-  const stacked: Column[] = [
+  const narrowColumns: Column[] = [
     {
       key: 'concepto',
       header: names.concepto,
@@ -122,7 +122,9 @@ export function MovementsTable({ rows, labels, selected = [], onSelect, onRemove
       sticky
       label={t.pair('Detalle de movimientos', 'Transaction details')}
       maxHeight="50dvh"
-      columns={(narrow ? [ticks, ...stacked] : [ticks, ...wide, removal]).filter((column) => column !== undefined)}
+      columns={(narrow ? [checkboxColumn, ...narrowColumns] : [checkboxColumn, ...wideColumns, removeColumn]).filter(
+        (column) => column !== undefined,
+      )}
       rows={rows}
       rowKey={worktableRowKey}
       className="rounded-control border border-line"

@@ -2,11 +2,11 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { ALL_GROUPS } from '../run/useRunDialog.ts'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { selectedCountText, useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { tallyFigures } from './figures.ts'
+import { labeledTotals } from './figures.ts'
 
-type Props = InWorkspace & { findFallbackFocus: () => HTMLElement | null | undefined }
+type Props = RunWorkspaceProps & { findFallbackFocus: () => HTMLElement | null | undefined }
 
 export function SelectionPanel({ workspace, findFallbackFocus }: Props) {
   const t = useReconciliationTexts()
@@ -26,7 +26,7 @@ export function SelectionPanel({ workspace, findFallbackFocus }: Props) {
     >
       <p role="status" className="figures flex flex-1 basis-72 flex-wrap gap-x-3.5 gap-y-0.5">
         <b className="font-semibold text-accent">{selectedCountText(rows.length, t)}</b>
-        {tallyFigures(tally, t).map(({ key, name, amount, color }) => (
+        {labeledTotals(tally, t).map(({ key, name, amount, color }) => (
           <span key={key} className="text-muted">
             {name}: <b className={classNames('font-semibold text-ink', color)}>{amount}</b>
           </span>

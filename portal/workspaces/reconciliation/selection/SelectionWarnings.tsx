@@ -1,9 +1,9 @@
 import { ActionButton } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
-import type { InWorkspace } from '../run/useWorkspace.ts'
+import type { RunWorkspaceProps } from '../run/useWorkspace.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 
-export function StaleWarning() {
+export function StaleSelectionWarning() {
   const t = useReconciliationTexts()
   return (
     <Warning role="alert">
@@ -15,12 +15,12 @@ export function StaleWarning() {
   )
 }
 
-export function SelectionWarnings({ workspace: { selection, dialog } }: InWorkspace) {
+export function SelectionWarnings({ workspace: { selection, dialog } }: RunWorkspaceProps) {
   const t = useReconciliationTexts()
   const { isStale, groupIds } = selection
   return (
     <>
-      {isStale && <StaleWarning />}
+      {isStale && <StaleSelectionWarning />}
       {groupIds.length > 0 && (
         <Warning>
           <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">

@@ -12,8 +12,8 @@ export const sideAndDifferenceLabels = (t: Texts) => ({
   diferencia: t.pair('Diferencia', 'Difference'),
 })
 
-/** Returns both sides and their difference, formatted for the panel and the dialog. */
-export function tallyFigures({ totals, currency }: Tally, t: Texts) {
+/** Returns the totals of both sides and their difference, each with its label and color. */
+export function labeledTotals({ totals, currency }: Tally, t: Texts) {
   const names = sideAndDifferenceLabels(t)
   return (['banco', 'contabilidad', 'diferencia'] as const).map((key) => ({
     key,

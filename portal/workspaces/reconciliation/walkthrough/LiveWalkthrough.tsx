@@ -8,7 +8,7 @@ import { PauseIcon, PlayIcon, UndoIcon } from '#locale/brivokUiIcons.ts'
 import type { FormatRunTotal } from '../run/useMovementPages.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { StepLine } from './StepLine.tsx'
-import { type ReconcileProgress, useProgressNotifications, useReplay } from './useReplay.ts'
+import { type ReconcileProgress, useProgressNotifications, useWalkthroughReplay } from './useWalkthroughReplay.ts'
 import { walkthroughSteps } from './walkthroughSteps.ts'
 
 function StageBadge({ notice }: { notice?: ReconcileProgress }) {
@@ -28,7 +28,7 @@ export function LiveWalkthrough({ data, formatTotal }: { data: ReconciliationRun
   const steps = useMemo(() => walkthroughSteps(data, t), [data, t])
   const last = steps.length - 1
   const { latest, ofThisRun } = useProgressNotifications(data.regla)
-  const { current, playing, show, toggle } = useReplay(last, ofThisRun)
+  const { current, playing, show, toggle } = useWalkthroughReplay(last, ofThisRun)
   return (
     <>
       <div className="grid gap-3 px-6 pt-4 pb-2">

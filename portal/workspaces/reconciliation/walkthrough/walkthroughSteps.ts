@@ -89,7 +89,7 @@ function ruleSteps({ desglose_reglas, grupos }: ReconciliationRun, t: Texts): Wa
   return [...firstSteps, others]
 }
 
-function closingSteps({ resumen, actividad }: ReconciliationRun, t: Texts): WalkthroughStep[] {
+function resultSteps({ resumen, actividad }: ReconciliationRun, t: Texts): WalkthroughStep[] {
   const pendingOf = (side: Side) => (resumen ? resumen[`pendientes_${side}`] : actividad?.[side]?.pendientes) ?? 0
   const pending = pendingOf('banco') + pendingOf('contabilidad')
   return [
@@ -120,5 +120,5 @@ function closingSteps({ resumen, actividad }: ReconciliationRun, t: Texts): Walk
 export const walkthroughSteps = (data: ReconciliationRun, t: Texts) => [
   ...readingSteps(data, t),
   ...ruleSteps(data, t),
-  ...closingSteps(data, t),
+  ...resultSteps(data, t),
 ]

@@ -1,17 +1,26 @@
 import { useState } from 'react'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import type { Movements } from '../movements.ts'
-import { movement } from '../samples.fixture.ts'
+import { sampleRunMovement } from '../samples.fixture.ts'
 import { BankWorktable, type WorktableProps } from './BankWorktable.tsx'
 import { emptyWorktableState } from './worktableState.ts'
 
 const LABELS = { banco: 'Banco Galicia', contabilidad: 'Libro mayor' }
 const ROWS = [
-  movement('banco', '1', 164_065_110, {
+  sampleRunMovement('banco', '1', 164_065_110, {
     concepto: 'Transferencia de la Cooperativa de Trabajo Textil del Sur Limitada',
   }),
-  movement('banco', '2', -1_250_000, { concepto: 'Mantenimiento de cuenta', estado: 'propuesto', grupo: 'g1' }),
-  movement('banco', '3', 348_000, { concepto: 'Cobro del exterior', moneda: 'USD', estado: 'confirmado', grupo: 'g2' }),
+  sampleRunMovement('banco', '2', -1_250_000, {
+    concepto: 'Mantenimiento de cuenta',
+    estado: 'propuesto',
+    grupo: 'g1',
+  }),
+  sampleRunMovement('banco', '3', 348_000, {
+    concepto: 'Cobro del exterior',
+    moneda: 'USD',
+    estado: 'confirmado',
+    grupo: 'g2',
+  }),
 ]
 
 function Table({ rows = ROWS, ...mood }: Partial<WorktableProps>) {

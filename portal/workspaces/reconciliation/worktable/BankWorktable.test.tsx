@@ -4,13 +4,15 @@ import { page, userEvent } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import type { Movements } from '../movements.ts'
-import { movement } from '../samples.fixture.ts'
+import { sampleRunMovement } from '../samples.fixture.ts'
 import { BankWorktable } from './BankWorktable.tsx'
 import { defaultWorktablePrefs, loadWorktablePrefs } from './worktablePrefs.ts'
 import { emptyWorktableState } from './worktableState.ts'
 
 const KEY = 'sur:ana:banco:banco'
-const ROWS = ['1', '2', '3', '4', '5'].map((id) => movement('banco', id, 100, { grupo: id === '5' ? 'g' : null }))
+const ROWS = ['1', '2', '3', '4', '5'].map((id) =>
+  sampleRunMovement('banco', id, 100, { grupo: id === '5' ? 'g' : null }),
+)
 const cell = (id: number) => page.getByRole('cell', { name: `banco ${id}`, exact: true })
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
@@ -18,7 +20,7 @@ async function open({ disabled = false } = {}) {
   const now = { ids: '', state: emptyWorktableState(), onOpenGroup: vi.fn(), setRows: (_: Movements) => {} }
   function Host() {
     // This selected movement is on another page and on the other side, but has the same id as a row here.
-    const [selected, onChange] = useState<Movements>([movement('contabilidad', '2', 1)])
+    const [selected, onChange] = useState<Movements>([sampleRunMovement('contabilidad', '2', 1)])
     const [state, onStateChange] = useState(now.state)
     const [rows, setRows] = useState<Movements>(ROWS)
     Object.assign(now, { state, setRows, ids: selected.map(({ lado, id }) => (lado === 'banco' ? id : 'B')).join('') })

@@ -15,15 +15,15 @@ import {
 import { formatCount, movementCountText, selectedCountText, useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { ColumnHeader, moveFocusInHeader } from './ColumnHeader.tsx'
 import type { WorktableColumn } from './columns.ts'
-import { createRowGestures, type GestureTable } from './rowGestures.ts'
+import { createRowSelectionHandlers, type SelectableTable } from './rowGestures.ts'
 import { WorktableRow } from './WorktableRow.tsx'
 import { WorktableTools } from './WorktableTools.tsx'
-import { fittingWidths, useWorktablePrefs } from './worktablePrefs.ts'
+import { computeFittingWidths, useWorktablePrefs } from './worktablePrefs.ts'
 import './worktable.css'
 
-const TICK_WIDTH = 44
+const CHECKBOX_WIDTH = 44
 
-/** The selector of the row that has keyboard focus, or gets it with the Tab key. */
+/** The selector of the only row that the Tab key reaches. */
 export const TAB_STOP = '.worktable tbody [tabindex="0"]'
 
 /** The key of the last focused row, and the keys of all rows of the page at that time. */
@@ -38,7 +38,7 @@ function focusableRowKey(keys: string[], { key, pageKeys }: FocusedRow) {
 }
 
 /** `rows` is one page in the server's order. `selected` may include movements of other pages. */
-export type WorktableProps = Omit<GestureTable, 'blocked'> & {
+export type WorktableProps = Omit<SelectableTable, 'blocked'> & {
   labels: SideLabels
   disabled: boolean
   loading: boolean
@@ -75,18 +75,18 @@ function Worktable(props: WorktableProps) {
   const t = useReconciliationTexts()
   const { prefs, layout } = useWorktablePrefs(props.preferenceKey)
   const { columns } = prefs
-  const fitting = fittingWidths(prefs, TICK_WIDTH)
+  const fitting = computeFittingWidths(prefs, CHECKBOX_WIDTH)
   const blocked = props.disabled || loading
   const table = useRef<HTMLTableElement>(null)
   const latest = useRef({ ...props, blocked })
-  const [gestures] = useState(() => createRowGestures(() => latest.current))
+  const [gestures] = useState(() => createRowSelectionHandlers(() => latest.current))
   const [focused, setFocused] = useState<FocusedRow>({ key: '', pageKeys: [] })
-  const remember = useCallback(
+  const rememberFocusedRow = useCallback(
     (key: string) => setFocused({ key, pageKeys: latest.current.rows.map(worktableRowKey) }),
     [],
   )
   const focusedElement = useRef<Element>(null)
-  const [headColumn, setHeadColumn] = useState<WorktableColumn>()
+  const [focusedColumn, setFocusedColumn] = useState<WorktableColumn>()
 
   useLayoutEffect(() => {
     latest.current = { ...props, blocked }
@@ -101,14 +101,14 @@ function Worktable(props: WorktableProps) {
     table.current?.querySelector<HTMLElement>(TAB_STOP)?.focus({ preventScroll: true })
   })
 
-  // Compute keys only for selected rows whose id is on this page, since there may be a thousand others.
+  // Compute keys only for selected rows whose id is on this page, since a thousand rows of other pages may be selected.
   const ids = new Set(rows.map(({ id }) => id))
   const chosen = movementKeys(selected.filter(({ id }) => ids.has(id)))
   const keys = rows.map(worktableRowKey)
   const chosenHere = keys.filter((key) => chosen.has(key)).length
   const allChosen = rows.length > 0 && chosenHere === rows.length
-  const tabStop = focusableRowKey(keys, focused)
-  const headStop = columns.find((column) => column === headColumn) ?? columns[0]
+  const rowTabStop = focusableRowKey(keys, focused)
+  const headerTabStop = columns.find((column) => column === focusedColumn) ?? columns[0]
   const filter = { state, onStateChange, labels, currency: sharedCurrency(rows) }
   const found = failure ? '' : movementCountText(total, t)
 
@@ -144,7 +144,11 @@ function Worktable(props: WorktableProps) {
             </caption>
             <thead onKeyDown={moveFocusInHeader}>
               <tr>
-                <th scope="col" className="worktable-tick" style={{ '--width': `${TICK_WIDTH}px` } as CSSProperties}>
+                <th
+                  scope="col"
+                  className="worktable-tick"
+                  style={{ '--width': `${CHECKBOX_WIDTH}px` } as CSSProperties}
+                >
                   <Checkbox
                     aria-label={t.pair('Seleccionar todos los movimientos cargados', 'Select all loaded transactions')}
                     checked={allChosen}
@@ -164,8 +168,8 @@ function Worktable(props: WorktableProps) {
                     width={prefs.widths[column]}
                     fitting={fitting.column(column)}
                     layout={layout}
-                    isTabStop={column === headStop}
-                    onFocus={setHeadColumn}
+                    isTabStop={column === headerTabStop}
+                    onFocus={setFocusedColumn}
                   />
                 ))}
                 <td aria-hidden="true" className="worktable-rest" />
@@ -190,9 +194,9 @@ function Worktable(props: WorktableProps) {
                     blocked={blocked}
                     gestures={gestures}
                     selected={chosen.has(key)}
-                    isTabStop={key === tabStop}
+                    isTabStop={key === rowTabStop}
                     openGroup={props.onOpenGroup && gestures.openGroup}
-                    onFocus={remember}
+                    onFocus={rememberFocusedRow}
                   />
                 )
               })}

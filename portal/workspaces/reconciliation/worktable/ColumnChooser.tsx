@@ -5,12 +5,12 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { columnLabels, WORKTABLE_COLUMNS, type WorktableColumn } from './columns.ts'
-import { FieldMenuCheck, FieldMenuContent, hideKeysFromMenu, KEEP_INPUT_FOCUS } from './FieldMenu.tsx'
-import type { Layout, WorktablePrefs } from './worktablePrefs.ts'
+import { FieldMenuCheckbox, FieldMenuContent, ignoreKeyInMenu, KEEP_INPUT_FOCUS } from './FieldMenu.tsx'
+import type { LayoutActions, WorktablePrefs } from './worktablePrefs.ts'
 
 /**
- * An input for a column's width. It keeps the typed text until it loses focus, since "2" may be the beginning of 250.
- * Only the column itself is limited to the valid range.
+ * An input for a column's width. The typed text stays until the input loses focus, since "2" may be the beginning of
+ * 250. While the user is typing, the column has the nearest valid width.
  */
 function WidthField({ label, width, onWidth }: { label: string; width: number; onWidth: (width: number) => void }) {
   const [typed, setTyped] = useState<string>()
@@ -24,13 +24,13 @@ function WidthField({ label, width, onWidth }: { label: string; width: number; o
         if (text && Number.isFinite(Number(text))) onWidth(Number(text))
       }}
       onBlur={() => setTyped(undefined)}
-      onKeyDown={hideKeysFromMenu}
+      onKeyDown={ignoreKeyInMenu}
       className="h-7 w-17 shrink-0 rounded-compact px-1.5 text-compact"
     />
   )
 }
 
-type Props = { prefs: WorktablePrefs; layout: Layout }
+type Props = { prefs: WorktablePrefs; layout: LayoutActions }
 
 function ColumnEntry({ column, prefs: { columns, widths }, layout }: Props & { column: WorktableColumn }) {
   const t = useReconciliationTexts()
@@ -38,7 +38,7 @@ function ColumnEntry({ column, prefs: { columns, widths }, layout }: Props & { c
   const index = columns.indexOf(column)
   const others = columns.filter((other) => other !== column)
 
-  // A disabled button would lose focus, for example the one that has just moved its column to the end.
+  // Use `aria-disabled`, not `disabled`. Otherwise a button would lose focus when it moves its column to the end.
   const renderMoveButton = (sign: string, label: string, to: number) => {
     const allowed = to >= 0 && to < columns.length
     return (
@@ -54,7 +54,7 @@ function ColumnEntry({ column, prefs: { columns, widths }, layout }: Props & { c
   }
   return (
     <div className="flex items-center gap-0.5">
-      <FieldMenuCheck
+      <FieldMenuCheckbox
         label={name}
         checked={index >= 0}
         disabled={!others.length}

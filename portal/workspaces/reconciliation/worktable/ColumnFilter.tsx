@@ -6,9 +6,9 @@ import { TextInput } from '#kit/fields/TextInput.tsx'
 import { FilterIcon } from '#locale/brivokUiIcons.ts'
 import type { SideLabels } from '../movements.ts'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
-import { columnLabels, filterValueLabel, type WorktableColumn } from './columns.ts'
-import { FieldMenuCheck, FieldMenuContent, hideKeysFromMenu, KEEP_INPUT_FOCUS } from './FieldMenu.tsx'
-import { chosenFilterValues, isFiltered, withFilter, withFilterValues } from './worktableState.ts'
+import { columnLabels, labelForFilterValue, type WorktableColumn } from './columns.ts'
+import { FieldMenuCheckbox, FieldMenuContent, ignoreKeyInMenu, KEEP_INPUT_FOCUS } from './FieldMenu.tsx'
+import { chosenFilterValues, isColumnFiltered, setColumnFilterText, setColumnFilterValues } from './worktableState.ts'
 
 /** The maximum number of values that the server returns for a filter. */
 const MAX_VALUES = 200
@@ -40,8 +40,8 @@ function FilterMenuItems({
         aria-label={title}
         placeholder={t.pair('Buscar en todos los registros…', 'Search all records…')}
         value={state.filtros[column]}
-        onChange={(text) => onStateChange(withFilter(state, column, text))}
-        onKeyDown={hideKeysFromMenu}
+        onChange={(text) => onStateChange(setColumnFilterText(state, column, text))}
+        onKeyDown={ignoreKeyInMenu}
         className="h-8 rounded-compact text-compact"
       />
       {offered.length > 0 && (
@@ -52,11 +52,11 @@ function FilterMenuItems({
           </MenuLabel>
           <div className="max-h-64 overflow-y-auto">
             {offered.map((value) => (
-              <FieldMenuCheck
+              <FieldMenuCheckbox
                 key={value}
-                label={filterValueLabel(String(value), column, labels, t, currency)}
+                label={labelForFilterValue(String(value), column, labels, t, currency)}
                 checked={chosen.includes(value)}
-                onCheckedChange={() => onStateChange(withFilterValues(state, column, toggleItem(chosen, value)))}
+                onCheckedChange={() => onStateChange(setColumnFilterValues(state, column, toggleItem(chosen, value)))}
               />
             ))}
           </div>
@@ -70,12 +70,12 @@ function FilterMenuItems({
             )
           : t.pair('Se aplica a todos los registros.', 'Applies to all records.')}
       </p>
-      {isFiltered(state, column) && (
+      {isColumnFiltered(state, column) && (
         <>
           <MenuSeparator />
           <MenuItem
             {...KEEP_INPUT_FOCUS}
-            onSelect={() => onStateChange(withFilterValues(withFilter(state, column, ''), column, []))}
+            onSelect={() => onStateChange(setColumnFilterValues(setColumnFilterText(state, column, ''), column, []))}
             className="hover:bg-hover"
           >
             {t.pair('Quitar este filtro', 'Remove this filter')}

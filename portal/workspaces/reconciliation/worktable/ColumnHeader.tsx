@@ -3,8 +3,8 @@ import { ChevronDownIcon, ChevronUpDownIcon, ChevronUpIcon } from '#locale/brivo
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { ColumnFilter, type FilterProps } from './ColumnFilter.tsx'
 import { columnLabels, isMoneyColumn, WORKTABLE_DEFAULT_WIDTHS, type WorktableColumn } from './columns.ts'
-import { type Layout, WIDTH } from './worktablePrefs.ts'
-import { isFiltered, withNextSort } from './worktableState.ts'
+import { type LayoutActions, WIDTH } from './worktablePrefs.ts'
+import { cycleColumnSort, isColumnFiltered } from './worktableState.ts'
 
 const SORTS = {
   asc: { spoken: 'ascending', Icon: ChevronUpIcon },
@@ -57,9 +57,9 @@ function ResizeHandle({ label, width, defaultWidth, tabIndex, onWidth }: HandleP
 
 type Props = FilterProps & {
   width: number
-  /** The column's width next to the other columns, as a CSS length. */
+  /** The displayed width, as a CSS length. It is smaller than `width` if the table would not fit otherwise. */
   fitting: string
-  layout: Layout
+  layout: LayoutActions
   isTabStop: boolean
   onFocus: (column: WorktableColumn) => void
 }
@@ -68,7 +68,7 @@ type Props = FilterProps & {
 export function moveFocusInHeader(event: KeyboardEvent<HTMLElement>) {
   const buttons = [...event.currentTarget.querySelectorAll('button')]
   const index = buttons.indexOf(event.target as HTMLButtonElement)
-  // Key presses in an open filter also reach this handler.
+  // Ignore key presses in an open filter, which also reach this handler.
   if (index < 0) return
   const next = { ArrowLeft: index - 1, ArrowRight: index + 1, Home: 0, End: buttons.length - 1 }[event.key]
   if (next === undefined) return
@@ -89,7 +89,7 @@ export const ColumnHeader = memo(function ColumnHeader(props: Props) {
       aria-label={name}
       aria-sort={spoken}
       data-money={isMoneyColumn(column) || undefined}
-      data-filtered={isFiltered(state, column) || undefined}
+      data-filtered={isColumnFiltered(state, column) || undefined}
       style={{ '--width': fitting } as CSSProperties}
       onFocus={() => onFocus(column)}
     >
@@ -98,7 +98,7 @@ export const ColumnHeader = memo(function ColumnHeader(props: Props) {
           type="button"
           tabIndex={tabIndex}
           title={`${t.pair('Ordenar por', 'Sort by')} ${name}`}
-          onClick={() => onStateChange(withNextSort(state, column))}
+          onClick={() => onStateChange(cycleColumnSort(state, column))}
           className="flex h-6 min-w-0 in-data-money:flex-row-reverse items-center gap-0.5 rounded-md hover:text-ink not-in-aria-[sort=none]:text-ink"
         >
           <span className="truncate">{name}</span>

@@ -1,26 +1,26 @@
 import type { ComponentProps, KeyboardEvent, PointerEvent } from 'react'
 import { MenuCheckboxItem, MenuContent } from '#kit/dialogs/Menu.tsx'
 
-const STOPS = 'input, button, [role^=menuitem]:not([data-disabled])'
+const FOCUSABLE_CONTROLS = 'input, button, [role^=menuitem]:not([data-disabled])'
 
 function cycleFocusWithTab(event: KeyboardEvent<HTMLElement>) {
   if (event.key !== 'Tab') return
   event.preventDefault()
-  const stops = [...event.currentTarget.querySelectorAll<HTMLElement>(STOPS)]
+  const stops = [...event.currentTarget.querySelectorAll<HTMLElement>(FOCUSABLE_CONTROLS)]
   const index = stops.findIndex((stop) => stop.matches(':focus'))
   stops.at(event.shiftKey ? Math.max(index, 0) - 1 : (index + 1) % stops.length)?.focus()
 }
 
 /**
- * The content of a menu that also contains inputs and buttons. Arrow keys reach only the menu items, so Tab cycles
+ * The content of a menu that also contains inputs and buttons. The arrow keys of the menu skip these, so Tab cycles
  * through all controls.
  */
 export const FieldMenuContent = (props: ComponentProps<typeof MenuContent>) => (
   <MenuContent onKeyDownCapture={cycleFocusWithTab} {...props} />
 )
 
-/** Keeps the menu from handling the keys typed into an input: it would use letters as a search and arrows to move. */
-export function hideKeysFromMenu(event: KeyboardEvent) {
+/** Keeps the menu from reacting to keys that are typed into an input. Escape still closes the menu. */
+export function ignoreKeyInMenu(event: KeyboardEvent) {
   if (event.key !== 'Escape') event.stopPropagation()
 }
 
@@ -35,7 +35,7 @@ function keepInputFocus(event: PointerEvent) {
 export const KEEP_INPUT_FOCUS = { onPointerMove: keepInputFocus, onPointerLeave: keepInputFocus }
 
 /** A checkbox item that does not close the menu. */
-export function FieldMenuCheck({ label, ...props }: ComponentProps<typeof MenuCheckboxItem> & { label: string }) {
+export function FieldMenuCheckbox({ label, ...props }: ComponentProps<typeof MenuCheckboxItem> & { label: string }) {
   return (
     <MenuCheckboxItem
       {...KEEP_INPUT_FOCUS}

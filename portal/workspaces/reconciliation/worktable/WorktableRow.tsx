@@ -10,8 +10,11 @@ import type { RowGestures } from './rowGestures.ts'
 
 const STATE_TONES = { pendiente: 'neutral', propuesto: 'warn', confirmado: 'ok' } as const
 
-/** Returns whether the movement has no amount in this column: a credit has no debit. A phone hides such a cell. */
-const isEmptyAmountColumn = ({ importe_centavos }: ReconciliationMovement, column: WorktableColumn) =>
+/**
+ * Returns whether this is the credit column of a debit, or the debit column of a credit. On a phone, such an empty cell
+ * is hidden.
+ */
+const isEmptyAmountCell = ({ importe_centavos }: ReconciliationMovement, column: WorktableColumn) =>
   column === (importe_centavos < 0 ? 'credito' : 'debito')
 
 type CellsProps = {
@@ -57,7 +60,7 @@ const Cells = memo(function Cells({ row, columns, labels, openGroup }: CellsProp
         title={text}
         data-column={column}
         data-money={isMoneyColumn(column) ? columnLabels(t)[column] : undefined}
-        data-other-side={isEmptyAmountColumn(row, column) || undefined}
+        data-other-side={isEmptyAmountCell(row, column) || undefined}
       >
         {renderContent(column, text)}
       </td>
@@ -68,7 +71,10 @@ const Cells = memo(function Cells({ row, columns, labels, openGroup }: CellsProp
 type Props = CellsProps & {
   selected: boolean
   blocked: boolean
-  /** Whether this row is the table's tab stop. Space and Enter then do the same as the row's checkbox and button. */
+  /**
+   * Whether the Tab key stops at this row. Its checkbox and button are not tab stops, because Space and Enter do the
+   * same.
+   */
   isTabStop: boolean
   gestures: RowGestures
   onFocus: (key: string) => void

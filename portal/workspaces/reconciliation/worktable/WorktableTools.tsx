@@ -4,20 +4,20 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { ColumnChooser } from './ColumnChooser.tsx'
-import type { Layout, WorktablePrefs } from './worktablePrefs.ts'
-import { activeFilterCount, emptyWorktableState } from './worktableState.ts'
+import type { LayoutActions, WorktablePrefs } from './worktablePrefs.ts'
+import { countWorktableFilters, emptyWorktableState } from './worktableState.ts'
 
 type Props = {
   state: WorktableState
   onStateChange: (state: WorktableState) => void
   status: string
   prefs: WorktablePrefs
-  layout: Layout
+  layout: LayoutActions
 }
 
 export const WorktableTools = memo(function WorktableTools({ state, onStateChange, status, prefs, layout }: Props) {
   const t = useReconciliationTexts()
-  const filters = activeFilterCount(state)
+  const filters = countWorktableFilters(state)
   return (
     <div className="flex flex-wrap items-center gap-2 print:hidden">
       <SearchBox

@@ -91,7 +91,7 @@ export function cellText(row: ReconciliationMovement, column: WorktableColumn, l
 }
 
 /** Returns a filter value as readable text. The server's values for sides and states mix two languages. */
-export function filterValueLabel(
+export function labelForFilterValue(
   value: string,
   column: WorktableColumn,
   labels: SideLabels,

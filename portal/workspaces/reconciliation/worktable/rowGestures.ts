@@ -3,7 +3,7 @@ import { clamp } from '#base/values.ts'
 import type { ReconciliationMovement } from '#core/api/bankAccountingRecords.ts'
 import { addMovements, type Movements, toggleMovement, worktableRowKey } from '../movements.ts'
 
-export type GestureTable = {
+export type SelectableTable = {
   rows: Movements
   selected: Movements
   onChange: (selected: Movements) => void
@@ -12,14 +12,14 @@ export type GestureTable = {
   onOpenGroup?: (id: string) => void
 }
 
-const isOnControl = ({ target }: MouseEvent) =>
+const isInsideControl = ({ target }: MouseEvent) =>
   target instanceof Element && target.closest('input, button, a, select, textarea, label') !== null
 
 /**
- * Creates handlers that select rows as in a spreadsheet. They read the current state from `getTable()`, so the
- * same handlers stay valid and rows need not re-render.
+ * Creates handlers that select rows as in a spreadsheet. They read the current state from `getTable()`, so that they
+ * never change and do not re-render the rows.
  */
-export function createRowGestures(getTable: () => GestureTable) {
+export function createRowSelectionHandlers(getTable: () => SelectableTable) {
   /** The key of the row where a range starts. */
   let anchor: string | undefined
 
@@ -33,7 +33,7 @@ export function createRowGestures(getTable: () => GestureTable) {
     onChange(keepOthers ? toggleMovement(selected, row) : [row])
   }
 
-  function extendTo(index: number, keepOthers: boolean) {
+  function selectRangeTo(index: number, keepOthers: boolean) {
     const { blocked, rows, selected, onChange } = getTable()
     const start = indexOfRow(anchor)
     const range = rows.slice(Math.min(start, index), Math.max(start, index) + 1)
@@ -46,16 +46,16 @@ export function createRowGestures(getTable: () => GestureTable) {
     return Boolean(grupo && onOpenGroup)
   }
 
-  function move(event: KeyboardEvent<HTMLElement>, row: ReconciliationMovement, targetIndex: number) {
+  function moveFocus(event: KeyboardEvent<HTMLElement>, row: ReconciliationMovement, targetIndex: number) {
     const index = clamp(targetIndex, 0, getTable().rows.length - 1)
     const next = event.currentTarget.parentElement?.children[index]
     if (next instanceof HTMLElement) next.focus()
     if (!event.shiftKey) return
     if (!hasAnchor()) anchor = worktableRowKey(row)
-    extendTo(index, event.ctrlKey || event.metaKey)
+    selectRangeTo(index, event.ctrlKey || event.metaKey)
   }
 
-  function clear() {
+  function clearSelection() {
     anchor = undefined
     getTable().onChange([])
   }
@@ -64,27 +64,27 @@ export function createRowGestures(getTable: () => GestureTable) {
     toggle: (row: ReconciliationMovement) => select(row, true),
     openGroup,
     click(event: MouseEvent, row: ReconciliationMovement) {
-      if (isOnControl(event)) return
+      if (isInsideControl(event)) return
       // A click a few pixels beside the checkbox must not clear the rest of the selection.
       const besideBox = event.target instanceof Element && event.target.closest('.worktable-tick') !== null
       const keepOthers = event.ctrlKey || event.metaKey || besideBox
-      if (event.shiftKey && hasAnchor()) extendTo(indexOfRow(worktableRowKey(row)), keepOthers)
+      if (event.shiftKey && hasAnchor()) selectRangeTo(indexOfRow(worktableRowKey(row)), keepOthers)
       else select(row, keepOthers)
     },
     doubleClick(event: MouseEvent, row: ReconciliationMovement) {
-      if (!isOnControl(event)) openGroup(row)
+      if (!isInsideControl(event)) openGroup(row)
     },
     keyDown(event: KeyboardEvent<HTMLElement>, row: ReconciliationMovement) {
       if (event.target !== event.currentTarget) return
       const index = indexOfRow(worktableRowKey(row))
       const act = {
-        Escape: clear,
+        Escape: clearSelection,
         Enter: () => openGroup(row) || select(row, true),
-        ' ': () => (event.shiftKey && hasAnchor() ? extendTo(index, true) : select(row, true)),
-        ArrowDown: () => move(event, row, index + 1),
-        ArrowUp: () => move(event, row, index - 1),
-        Home: () => move(event, row, 0),
-        End: () => move(event, row, Number.POSITIVE_INFINITY),
+        ' ': () => (event.shiftKey && hasAnchor() ? selectRangeTo(index, true) : select(row, true)),
+        ArrowDown: () => moveFocus(event, row, index + 1),
+        ArrowUp: () => moveFocus(event, row, index - 1),
+        Home: () => moveFocus(event, row, 0),
+        End: () => moveFocus(event, row, Number.POSITIVE_INFINITY),
       }[event.key]
       if (!act) return
       event.preventDefault()
@@ -94,4 +94,4 @@ export function createRowGestures(getTable: () => GestureTable) {
   }
 }
 
-export type RowGestures = ReturnType<typeof createRowGestures>
+export type RowGestures = ReturnType<typeof createRowSelectionHandlers>

@@ -15,7 +15,7 @@ export type WorktablePrefs = { columns: WorktableColumn[]; widths: Record<Workta
 export const WIDTH = { min: 80, max: 800, step: 16 }
 
 const storageKey = (key: string) => `brivok.bank-table.v3.${key}`
-const isWithin = (value: unknown, min: number, max: number): value is number =>
+const isNumberBetween = (value: unknown, min: number, max: number): value is number =>
   typeof value === 'number' && value >= min && value <= max
 
 /** Returns the default settings for a view. `key` ends with its name, as in `…:banco`. */
@@ -29,23 +29,23 @@ export function loadWorktablePrefs(key: string): WorktablePrefs {
   const stored = asRecord(localStore.getJson(storageKey(key)))
   const columns = [...new Set(asList(stored.columns).filter(isWorktableColumn))]
   if (columns.length) prefs.columns = columns
-  if (isWithin(stored.font, 12, 18) && Number.isInteger(stored.font)) prefs.font = stored.font
+  if (isNumberBetween(stored.font, 12, 18) && Number.isInteger(stored.font)) prefs.font = stored.font
   for (const column of WORKTABLE_COLUMNS) {
     const width = asRecord(stored.widths)[column]
-    if (isWithin(width, WIDTH.min, WIDTH.max)) prefs.widths[column] = width
+    if (isNumberBetween(width, WIDTH.min, WIDTH.max)) prefs.widths[column] = width
   }
   return prefs
 }
 
 /**
  * Returns the widths of the table and its columns as CSS lengths. If the table does not fit, the columns that the user
- * has not resized shrink together, so that the amounts stay visible. `tickWidth` is that of the checkboxes.
+ * has not resized shrink together, so that the amounts stay visible.
  */
-export function fittingWidths({ columns, widths }: WorktablePrefs, tickWidth: number) {
+export function computeFittingWidths({ columns, widths }: WorktablePrefs, checkboxWidth: number) {
   const minWidthOf = (column: WorktableColumn) =>
     widths[column] === WORKTABLE_DEFAULT_WIDTHS[column] ? WORKTABLE_MIN_WIDTHS[column] : widths[column]
   const sum = (widthOf: (column: WorktableColumn) => number) =>
-    columns.reduce((total, column) => total + widthOf(column), tickWidth)
+    columns.reduce((total, column) => total + widthOf(column), checkboxWidth)
   const [minTotal, fullTotal] = [sum(minWidthOf), sum((column) => widths[column])]
   const fluidWidth = (from: number, to: number) =>
     from === to
@@ -79,4 +79,4 @@ export function useWorktablePrefs(key: string) {
   return { prefs, layout }
 }
 
-export type Layout = ReturnType<typeof useWorktablePrefs>['layout']
+export type LayoutActions = ReturnType<typeof useWorktablePrefs>['layout']

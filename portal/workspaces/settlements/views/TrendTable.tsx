@@ -3,7 +3,7 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { SplitBar } from '#workspaces/shared/analytics/figures/SplitBar.tsx'
 import { type MonthColumn, MonthsTable } from '#workspaces/shared/analytics/tables/MonthsTable.tsx'
 import { settlementCountLabel, useSettlementsTexts } from '../settlementsTexts.ts'
-import { FITS_FROM } from './groupTables.tsx'
+import { MIN_WIDTH_FOR_ALL_COLUMNS } from './groupTables.tsx'
 import { monthBarLengths } from './settledTotals.ts'
 
 function MonthBar({ month, months }: { month: SettlementMonthRow; months: SettlementMonthRow[] }) {
@@ -47,5 +47,5 @@ export function TrendTable({ months, seesTaxes }: { months: SettlementMonthRow[]
       render: ({ neto }) => <span className="font-semibold">{formatMoney(neto)}</span>,
     },
   ]
-  return <MonthsTable months={months} columns={columns} fitsFrom={FITS_FROM} />
+  return <MonthsTable months={months} columns={columns} fitsFrom={MIN_WIDTH_FOR_ALL_COLUMNS} />
 }

@@ -8,19 +8,23 @@ import { formatMoney, formatNumber, formatPercent, MISSING } from '#locale/forma
 import { percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { RateOnGross } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { GROUP_HEADS, type GroupKind, groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import {
+  createGroupNameColumn,
+  GROUP_HEADS,
+  type GroupKind,
+} from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 import { type SettlementsTexts, settlementCountLabel, useSettlementsTexts } from '../settlementsTexts.ts'
-import { effectiveRate } from './settledTotals.ts'
+import { effectiveDeductionRate } from './settledTotals.ts'
 
-/** The width in pixels from which all columns of a breakdown fit. */
-export const FITS_FROM = 900
+/** The table width (in pixels) from which all columns are shown without merging. */
+export const MIN_WIDTH_FOR_ALL_COLUMNS = 900
 
-/** The percentage from which the share is rounded to "100 %". */
+/** The lowest percentage that is displayed as "100 %". */
 const ALL_MATCHED = 99.5
 
 type Column = BreakdownColumn<SettledTotals>
 
-const totalSettlements = (rows: readonly SettledTotals[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
+const countSettlements = (rows: readonly SettledTotals[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
 
 const createAmountColumn = (key: string, header: string, field: keyof SettledTotals): Column => ({
   key,
@@ -42,11 +46,11 @@ function createTotalsColumns(t: SettlementsTexts, seesTaxes: boolean) {
       header: t('settlements.head_count'),
       sort: (row) => row.liquidaciones,
       render: (row) => formatNumber(row.liquidaciones),
-      total: (rows) => formatNumber(totalSettlements(rows)),
+      total: (rows) => formatNumber(countSettlements(rows)),
       fold: {
         into: 'bruto',
         text: (row) => settlementCountLabel(row.liquidaciones, t),
-        total: (rows) => settlementCountLabel(totalSettlements(rows), t),
+        total: (rows) => settlementCountLabel(countSettlements(rows), t),
       },
     },
     net: {
@@ -88,10 +92,10 @@ export function SettlementBreakdownTable(props: BreakdownProps) {
       when: () => puedeVerImpuestos,
       sort: (row) => row.alicuota_efectiva,
       render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
-      total: (shown) => <RateOnGross rate={effectiveRate(shown)} />,
+      total: (shown) => <RateOnGross rate={effectiveDeductionRate(shown)} />,
     }
     const formatMatchedShare = (shown: readonly SettlementBreakdownRow[]) =>
-      formatPercent(percentOf(totalOf(shown, (row) => row.conciliadas) ?? 0, totalSettlements(shown)), 0)
+      formatPercent(percentOf(totalOf(shown, (row) => row.conciliadas) ?? 0, countSettlements(shown)), 0)
     const matchedShareText = (shown: readonly SettlementBreakdownRow[]) =>
       t('settlements.matched_share', { share: formatMatchedShare(shown) })
     const matched: BreakdownColumn<SettlementBreakdownRow> = {
@@ -102,7 +106,7 @@ export function SettlementBreakdownTable(props: BreakdownProps) {
       total: formatMatchedShare,
       fold: { into: 'neto', text: (row) => matchedShareText([row]), total: matchedShareText },
     }
-    return [{ ...groupColumn(kind, t), header }, gross, fees, taxes, rate, count, matched, net]
+    return [{ ...createGroupNameColumn(kind, t), header }, gross, fees, taxes, rate, count, matched, net]
   }, [kind, header, t, puedeVerImpuestos, puedeVerConciliacion])
 
   return (
@@ -112,7 +116,7 @@ export function SettlementBreakdownTable(props: BreakdownProps) {
       rows={rows}
       search={search}
       sort={{ key: 'neto', dir: 'desc' }}
-      fitsFrom={FITS_FROM}
+      fitsFrom={MIN_WIDTH_FOR_ALL_COLUMNS}
       onPick={onSelect}
       empty={t(`settlements.no_${kind}`)}
     />
@@ -134,7 +138,7 @@ export function SettlementsByDayTable(props: { rows: SettlementDayRow[]; puedeVe
     header: t('settlement.head_rate'),
     when: () => props.puedeVerImpuestos,
     render: (row) => formatPercent(row.alicuota_efectiva),
-    total: (days) => formatPercent(effectiveRate(days)),
+    total: (days) => formatPercent(effectiveDeductionRate(days)),
   }
   return (
     <BreakdownTable<NamedGroup & SettledTotals>
@@ -145,7 +149,7 @@ export function SettlementsByDayTable(props: { rows: SettlementDayRow[]; puedeVe
         fold: undefined,
       }))}
       rows={props.rows.map((row) => ({ ...row, clave: row.fecha, nombre: formatDate(row.fecha) }))}
-      fitsFrom={FITS_FROM}
+      fitsFrom={MIN_WIDTH_FOR_ALL_COLUMNS}
       empty={t('settlements.no_days')}
     />
   )

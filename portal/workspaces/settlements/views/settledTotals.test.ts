@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { group } from '../settlements.fixture.ts'
-import { effectiveRate, monthBarLengths } from './settledTotals.ts'
+import { sampleSettlementGroup } from '../settlements.fixture.ts'
+import { effectiveDeductionRate, monthBarLengths } from './settledTotals.ts'
 
 test.each([
   [50, 25, { net: 25, deducted: 25 }],
@@ -17,7 +17,7 @@ test.each([
 )
 
 test('the rate of the totals is positive whatever the sign of the deductions, and missing without a gross amount', () => {
-  const unknown = group('b', 'B', null)
-  expect(effectiveRate([{ ...group('a', 'A', 200), total_descontado: -8 }, unknown])).toBe(4)
-  expect(effectiveRate([unknown])).toBeNull()
+  const unknown = sampleSettlementGroup('b', 'B', null)
+  expect(effectiveDeductionRate([{ ...sampleSettlementGroup('a', 'A', 200), total_descontado: -8 }, unknown])).toBe(4)
+  expect(effectiveDeductionRate([unknown])).toBeNull()
 })

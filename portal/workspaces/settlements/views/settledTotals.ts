@@ -5,10 +5,10 @@ import { percentOf, totalOf } from '#workspaces/shared/analytics/figures/arithme
 const MIN_BAR = 2
 
 /**
- * Returns the deductions in percent of the gross amount, always positive, since some card processors report deductions
- * as negative amounts.
+ * Returns the deductions in percent of the gross amount. The result is always positive, although some card processors
+ * report deductions as negative amounts.
  */
-export function effectiveRate(rows: readonly SettledTotals[]) {
+export function effectiveDeductionRate(rows: readonly SettledTotals[]) {
   const [deducted, gross] = [totalOf(rows, (row) => row.total_descontado), totalOf(rows, (row) => row.bruto_liquidado)]
   return percentOf(deducted && Math.abs(deducted), gross)
 }
@@ -16,8 +16,8 @@ export function effectiveRate(rows: readonly SettledTotals[]) {
 type Month = Pick<SettlementMonthRow, 'bruto' | 'neto'>
 
 /**
- * Returns the lengths of both parts of a month's bar in percent of its cell. The total length shows the gross amount
- * compared with the largest month, split into net amount and deductions.
+ * Returns the lengths of the two parts of a month's bar, in percent: net amount and deductions. The month with the
+ * highest amount has the longest bar.
  */
 export function monthBarLengths({ bruto, neto }: Month, months: readonly Month[]) {
   const scale = Math.max(1, ...months.flatMap((month) => [month.bruto ?? 0, month.neto ?? 0]))

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, type Ref } from 'react'
-import { keepFocusNear } from '#base/keepFocusNear.ts'
+import { focusAncestorOnRemoval } from '#base/focusAncestorOnRemoval.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { FailedLine } from '#kit/actions/FailedLine.tsx'
@@ -10,7 +10,7 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import type { WorkspaceSource } from './data/useWorkspaceData.ts'
 
-/** In a widget without a frame, the cards are directly on the section's gray page. They get a shadow, not a border. */
+/** In a widget without a frame, the cards are directly on the gray page. Replace their borders with shadows. */
 export const CARD_SHADOWS_IF_FLAT = 'in-data-flat:**:data-card:border-transparent in-data-flat:**:data-card:shadow-card'
 const STACK = 'grid grid-cols-1 gap-3.5 @3xl:gap-4.5 low:gap-2.5'
 
@@ -18,7 +18,10 @@ export const PreviewContext = createContext(false)
 
 type PartProps<Data extends object> = { source: WorkspaceSource<Data>; children: (data: Data) => ReactNode }
 
-/** Stacks the cards of a workspace. Responsive widths inside depend on this container (`@3xl:`), not on the window. */
+/**
+ * Stacks the cards of a workspace. Inside, responsive widths such as `@3xl:` refer to this container, not to the
+ * window.
+ */
 export function Workspace({ source, children }: { source: WorkspaceSource<object>; children: ReactNode }) {
   const { data, error, isFetching, refetch, preview } = source
   return (
@@ -43,8 +46,8 @@ export const EmptyWorkspace = ({ children }: { children: ReactNode }) => (
 )
 
 /**
- * Shows figures, charts and alerts. They are faded while they belong to previous parameters or could not be refreshed.
- * `isolate` keeps a change in this part from repainting the list's card, and the other way round.
+ * Shows figures, charts and alerts. They are faded while they belong to previous parameters, or if refreshing them has
+ * failed. With `isolate`, the browser repaints this part and the list separately.
  */
 export function Overview<Data extends object>({
   source,
@@ -64,8 +67,8 @@ export function Overview<Data extends object>({
 }
 
 /**
- * Shows the data, or why there is none: loading, an error or a preview. A workspace needs exactly one; `ListCard`
- * contains one.
+ * Shows the data, or why there is none: loading, an error or a preview. Use this once in each workspace, either
+ * directly or as part of a `ListCard`.
  */
 export function WorkspaceBody<Data extends object>({ source, children }: PartProps<Data>) {
   const t = useTexts(analyticsTexts)
@@ -97,13 +100,13 @@ export function ListCard<Data extends object>({ controls, ref, ...body }: PartPr
       <TopProgressBar active={body.source.isFetching} className="absolute inset-x-0 top-0" />
       {/* A chip disappears when it clears its filter, so focus must move to a control nearby. */}
       <div
-        ref={keepFocusNear}
+        ref={focusAncestorOnRemoval}
         className="grid grid-cols-1 gap-2.5 border-b p-3 low:gap-1 low:p-2 -outline-offset-2 print:hidden"
       >
         {controls}
       </div>
       {/* Clicking a row may open another view, which removes the row, so focus must move to an element nearby. */}
-      <div ref={keepFocusNear} className="-outline-offset-2 *:-outline-offset-2">
+      <div ref={focusAncestorOnRemoval} className="-outline-offset-2 *:-outline-offset-2">
         <WorkspaceBody {...body} />
       </div>
     </Card>

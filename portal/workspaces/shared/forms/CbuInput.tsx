@@ -11,9 +11,8 @@ const CHECK_DIGIT_WEIGHTS = [
 ]
 
 /**
- * Returns only the digits of a CBU, since bank files accept nothing else. If it was copied from a message, there may be
- * words around it ("CBU: … Alias: …") or invisible characters. Other texts stay as they are: accounts of other countries
- * need their dashes, and so do aliases, which may begin like a number.
+ * Returns only the digits of a CBU, even if it was copied together with other words ("CBU: … Alias: …"). Any other text
+ * is returned unchanged, such as an alias or an account of another country, which needs its dashes.
  */
 function normalizeCbu(text: string) {
   const [, account = text] = /C[BV]U\D*([\d\s-]+)/i.exec(text) ?? []
@@ -22,10 +21,10 @@ function normalizeCbu(text: string) {
 }
 
 /**
- * Checks the length and check digits of a CBU, and that no spreadsheet has shortened it to "2,85059E+21". Accounts of
- * other countries are shorter or contain letters, and are accepted.
+ * Returns whether a CBU has a wrong length or check digit, or was shortened by a spreadsheet to "2,85059E+21". Accounts
+ * of other countries are shorter or contain letters, and never count as mistyped.
  */
-function isMistyped(cbu: string) {
+function isMistypedCbu(cbu: string) {
   if (!/^\d{21,23}$/.test(cbu)) return /^[\d.,]+E\+\d+$/i.test(cbu.trim())
   const digits = [...cbu].map(Number)
   const sums = CHECK_DIGIT_WEIGHTS.map((weights) =>
@@ -35,11 +34,12 @@ function isMistyped(cbu: string) {
 }
 
 /**
- * An input for a bank account. A wrong digit blocks the form: otherwise customers would copy the wrong account, or it
- * would get into the bank's file.
+ * An input for a bank account. With a wrong digit, the form cannot be submitted, because money could go to another
+ * account.
  */
 export function CbuInput({ value, onChange, ...props }: ComponentProps<typeof TextInput>) {
-  // Keep showing the text as the user typed it. If we replaced it, the browser's undo would join two accounts into one.
+  // Keep showing the text as the user typed it. If the program replaced it, the browser's undo would join two accounts
+  // into one.
   const [typed, setTyped] = useState('')
   return (
     <TextInput
@@ -52,7 +52,9 @@ export function CbuInput({ value, onChange, ...props }: ComponentProps<typeof Te
       }}
       ref={(input) =>
         input?.setCustomValidity(
-          isMistyped(normalizeCbu(value ?? '')) ? 'Ese CBU no existe: le falta un dígito, o tiene uno cambiado.' : '',
+          isMistypedCbu(normalizeCbu(value ?? ''))
+            ? 'Ese CBU no existe: le falta un dígito, o tiene uno cambiado.'
+            : '',
         )
       }
     />

@@ -14,7 +14,7 @@ type Props = Pick<ComponentProps<typeof WriteButton>, 'name' | 'busyLabel' | 'va
   onSubmit: () => unknown
   /** The `Field`s, in one, two or four columns depending on the card's width. */
   children: ReactNode
-  /** Shown below the form from edge to edge: the short list of records that it adds to. */
+  /** The short list to which the form adds a record. It is shown below the form, from edge to edge. */
   below?: ReactNode
 }
 

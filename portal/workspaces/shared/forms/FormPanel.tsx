@@ -4,7 +4,7 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { KeepMounted } from '#kit/page/KeepMounted.tsx'
 import { CloseIcon, PlusIcon } from '#locale/brivokUiIcons.ts'
 import type { FormSwitch } from '../page/useOpenTabAndForm.ts'
-import { onEscape } from './onEscape.ts'
+import { closeFormOnEscape } from './closeFormOnEscape.ts'
 
 type PanelProps = { form: FormSwitch; children: ReactNode }
 
@@ -12,14 +12,14 @@ function PanelCards({ form, children }: PanelProps) {
   const container = useRef<HTMLDivElement>(null)
   useEffect(() => {
     container.current?.querySelector<HTMLElement>('input, button')?.focus({ preventScroll: true })
-    // On a phone, the form opens below the tiles, where the docked assistant covers most of it.
+    // On a phone, the form opens below the tiles, where the assistant would cover most of it, so scroll to the form.
     container.current?.scrollIntoView({ block: 'nearest' })
   }, [])
   return (
     <div
       ref={container}
       role="none"
-      onKeyDown={onEscape(form.close)}
+      onKeyDown={closeFormOnEscape(form.close)}
       className="grid scroll-mt-36 gap-4 @3xl:auto-cols-fr @3xl:grid-flow-col print:hidden"
     >
       {children}

@@ -6,12 +6,15 @@ import { CURRENCIES } from '../inventory/records.ts'
 
 export type SelectProps = Omit<ComponentProps<typeof Select>, 'children'>
 
-/** A select for the keys of `labels`, in the order of that table. */
+/** A select whose options are the entries of `labels`, in the same order. */
 export function LabelSelect({ labels, ...select }: SelectProps & { labels: Record<string, string> }) {
   return <Select {...select}>{renderOptions(labels)}</Select>
 }
 
-/** Also offers every currency that the form has had so far, since records of other countries are in their own. */
+/**
+ * A select for `CURRENCIES` and any other currency that the form has had so far, because records from other countries
+ * may have other currencies.
+ */
 export function CurrencyField(select: SelectProps & { value: string }) {
   const [offered, setOffered] = useState<string[]>([...CURRENCIES])
   if (!offered.includes(select.value)) setOffered([...offered, select.value])

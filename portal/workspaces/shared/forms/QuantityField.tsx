@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { selectText } from '#base/mouseButton.ts'
 import { containsBarcode } from '#kit/fields/barcodeInput.ts'
 import { Field } from '#kit/fields/Field.tsx'
@@ -11,17 +11,20 @@ type Props = Omit<ComponentProps<typeof Field>, 'children' | 'hint'> & {
   onChange: (text: string) => void
   placeholder?: string
   /**
-   * The number that the form sends if the field is empty or contains 0 or text like "10 cajas". Without it, such text is
-   * sent as null and the server rejects it.
+   * The number that the form sends if the field is empty, or contains 0 or a text like "10 cajas". Without
+   * `fallbackQuantity`, null is sent for such a text, and the server rejects it.
    */
   fallbackQuantity?: number
-  /** Whether users may need a minus key, which the decimal keypad of some phones lacks. */
+  /**
+   * Whether the number may be negative. The full keyboard is then shown, because the decimal keypad of some phones has
+   * no minus key.
+   */
   allowNegative?: boolean
 }
 
 /**
- * A field whose text is parsed with `parseQuantity`. Lists format a thousand as "1.000", but that text is parsed as 1,
- * so the field warns before the form is sent.
+ * A field for a quantity. `parseQuantity` parses "1.000" as 1, although lists show a thousand like this, so the field
+ * warns about such a text.
  */
 export function QuantityField(props: Props) {
   const { value, onChange, placeholder, fallbackQuantity, allowNegative, ...field } = props
@@ -34,7 +37,7 @@ export function QuantityField(props: Props) {
       hint={
         warning && (
           <span role="status" className="text-warn">
-            <span ref={announce}>{warning}</span>
+            <span ref={announceToScreenReaders}>{warning}</span>
           </span>
         )
       }
@@ -42,10 +45,12 @@ export function QuantityField(props: Props) {
       <TextInput
         ref={(input) => input?.setCustomValidity(validationMessage)}
         value={value}
-        // "3" replaces the proposed 1. In another quantity, the user may want to correct a digit.
+        // Select the proposed 1, so that typing "3" replaces it. In any other quantity, the user may want to correct a
+        // single digit.
         onFocus={value === '1' ? selectText : undefined}
         onChange={onChange}
-        // Not "text": with it, Enter in Chrome on Android submits the form instead of moving to the next field.
+        // To show the full keyboard, use undefined and not "text". With "text", pressing Enter in Chrome on Android
+        // submits the form instead of moving to the next field.
         inputMode={allowNegative ? undefined : 'decimal'}
         placeholder={placeholder}
         className="figures text-right"

@@ -9,8 +9,9 @@ export type ChoiceFieldProps = Omit<ComponentProps<typeof Field>, 'children' | '
   value: string
   onChange: (id: string) => void
   /**
-   * Called instead of `onChange` if the chosen record is no longer in the list, as after a change of company. A form that
-   * keeps the record after a save must use `draft.fill` here. Otherwise it would have an unsaved change.
+   * Called instead of `onChange` if the chosen record has disappeared from the list, for example after a change of
+   * company. If the form keeps the record for the next entry, use `draft.fill` here, which does not count as an unsaved
+   * change.
    */
   onRemoved?: () => void
   /** The label of the empty option. */
@@ -59,8 +60,8 @@ export function RecordChoice({
   )
   // If the chosen record is no longer in the list, the field must count as empty.
   const isListed = choices?.some(([id]) => id === value)
-  // An optional field then shows its empty option, such as the main warehouse, so the form must not send the record. If
-  // the field is required, the form cannot be submitted.
+  // An optional field now shows its empty option, such as the main warehouse, so the form must not send the old record.
+  // A required field need not be cleared, because the form cannot be submitted.
   const mustClear = Boolean(!required && value && choices && !isListed)
   const clear = useEffectEvent(() => (onRemoved ? onRemoved() : onChange('')))
   useEffect(() => {
@@ -69,7 +70,8 @@ export function RecordChoice({
   return (
     <Field
       {...field}
-      // Show only one asterisk.
+      // `Field` adds an asterisk to the label of a required field. Leave it out if the empty option already ends with
+      // an asterisk.
       required={required && !emptyLabel?.endsWith('*')}
       hint={choices?.length === 0 ? none : field.hint}
       error={error}

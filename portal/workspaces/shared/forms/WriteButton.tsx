@@ -7,11 +7,11 @@ type Props = ComponentProps<typeof Button> & {
   /** The name that the caller passes to `writes.run` for this button's write. */
   name: string
   busyLabel?: string
-  /** Smaller, for a table row or a toolbar. */
+  /** Makes the button smaller, for a table row or a toolbar. */
   compact?: boolean
   /**
-   * The button disappears after its write. So that keyboard focus is not lost, a click first moves it to the button's
-   * row, dialog or section.
+   * Whether the button disappears after its write. If so, a click first moves the keyboard focus to the button's row,
+   * dialog or section, so that the focus is not lost.
    */
   disappears?: boolean
 }
@@ -24,14 +24,14 @@ function focusRowOrSection(button: HTMLElement) {
 }
 
 /**
- * A button that starts a write. It is disabled while any write of the page is running, and shows `busyLabel` during its
- * own.
+ * A button that starts a write. It is disabled while any write of the page is running. During its own write, it shows
+ * `busyLabel`.
  */
 export function WriteButton({ writes, name, busyLabel, compact, disappears, onClick, children, ...button }: Props) {
   const ButtonType = compact ? ActionButton : Button
 
   function handleClick(click: MouseEvent<HTMLButtonElement>) {
-    // Pressing Enter in a field of the form also clicks this button.
+    // Do nothing while a write is running. Pressing Enter in a field of the form also clicks this button.
     if (writes.busy) return click.preventDefault()
     if (disappears) focusRowOrSection(click.currentTarget)
     onClick?.(click)
@@ -41,7 +41,7 @@ export function WriteButton({ writes, name, busyLabel, compact, disappears, onCl
     <ButtonType
       type="button"
       {...button}
-      // With `disabled`, the button would lose keyboard focus.
+      // Do not use `disabled`, because the button would lose keyboard focus.
       aria-disabled={writes.busy || undefined}
       onClick={handleClick}
     >

@@ -2,14 +2,14 @@ import { useState } from 'react'
 import { useChosenCompany } from '#core/session.ts'
 
 /**
- * Calls `reset` when the chosen company changes, for example to clear a bank account that stays in a form for the next
- * time. `reset` is called during rendering, so it may only set the caller's own state. While `isTyped`, nothing is
- * reset: the user is asked about typed text before it is sent to another company.
+ * Calls `reset` when the chosen company changes, for example to clear a bank account. Does nothing while
+ * `hasTypedText`, because the user is asked before typed text is sent to another company. `reset` is called during
+ * rendering, so it may only set the caller's own state.
  */
-export function useResetOnCompanyChange(reset: () => void, isTyped = false) {
+export function useResetOnCompanyChange(reset: () => void, hasTypedText = false) {
   const company = useChosenCompany()?.id
   const [lastCompany, setLastCompany] = useState(company)
-  if (company === lastCompany || isTyped) return
+  if (company === lastCompany || hasTypedText) return
   setLastCompany(company)
   if (lastCompany) reset()
 }

@@ -33,7 +33,7 @@ export function ProductField({ emptyLabel = 'Elegí un producto…', ...props }:
   )
 }
 
-/** A select for the active warehouses. If it is empty, the server uses the main warehouse. */
+/** A select for the active warehouses. If the user chooses none, the server uses the main warehouse. */
 export function WarehouseField({ emptyLabel = 'Depósito principal', ...props }: ChoiceFieldProps) {
   const query = useQuery(warehousesQuery)
   const choices: Choices | undefined = query.data?.filter(({ activo }) => activo).map(({ id, nombre }) => [id, nombre])

@@ -18,16 +18,16 @@ import type {
 const { get, post, put } = createOperationalApi(path`/inventory`)
 
 /** Updates a record that has an `id`, and creates any other. */
-function save<Saved>(list: string, field: string, record: { id?: string }) {
-  const saved = recordIn<Saved>(field)
+function createOrUpdate<Saved>(list: string, responseField: string, record: { id?: string }) {
+  const saved = recordIn<Saved>(responseField)
   return record.id ? put(path`/${list}/${record.id}`, record, saved) : post(path`/${list}`, record, saved)
 }
 
 type PricedProduct = Partial<Pick<StockProduct, 'id' | 'sku' | 'precioCentavos' | 'costoCentavos'>>
 
 /**
- * Returns the prices and costs of all products, to detect whether a colleague changed them before a price update. Leaves
- * out missing amounts, which the update does not change.
+ * Returns the prices and costs of all products, to detect whether a colleague has changed them. Missing amounts are
+ * left out, because a price update does not change them.
  */
 export function pricesOf(products: PricedProduct[]) {
   const prices: Record<string, number> = {}
@@ -40,14 +40,15 @@ export function pricesOf(products: PricedProduct[]) {
 }
 
 /** The prices and costs that the user has saved in this browser tab since the last price update. */
-let ownPrices: Record<string, number> = {}
-// Another client of an accounting firm may have products with the same SKUs.
+let savedPrices: Record<string, number> = {}
+// Forget these prices when the session ends or changes its company, because another company may have products with the
+// same SKUs.
 sessionEndStore.subscribe(() => {
-  ownPrices = {}
+  savedPrices = {}
 })
 
-export function rememberOwnPrices(products: PricedProduct[]) {
-  ownPrices = { ...ownPrices, ...pricesOf(products) }
+export function rememberSavedPrices(products: PricedProduct[]) {
+  savedPrices = { ...savedPrices, ...pricesOf(products) }
 }
 
 export const inventoryApi = {
@@ -57,7 +58,8 @@ export const inventoryApi = {
   depositos: (onlyActive = false, signal?: AbortSignal) =>
     get(withQuery(path`/depositos`, { activos: onlyActive ? 1 : null }), listIn<Warehouse>('depositos'), { signal }),
 
-  guardarDeposito: (warehouse: NewWarehouse & { id?: string }) => save<Warehouse>('depositos', 'deposito', warehouse),
+  guardarDeposito: (warehouse: NewWarehouse & { id?: string }) =>
+    createOrUpdate<Warehouse>('depositos', 'deposito', warehouse),
 
   productos({ q, categoria, tipo, soloBajoMinimo }: ProductFilter = {}, signal?: AbortSignal) {
     const query = { q, categoria, tipo, bajo_minimo: soloBajoMinimo ? 1 : null }
@@ -65,23 +67,25 @@ export const inventoryApi = {
   },
 
   async guardarProducto(product: NewProduct & { id?: string }) {
-    const saved = await save<StockProduct>('productos', 'producto', product)
-    rememberOwnPrices([product])
+    const saved = await createOrUpdate<StockProduct>('productos', 'producto', product)
+    rememberSavedPrices([product])
     return saved
   },
 
   async actualizarPreciosMasivo(update: PriceUpdate, snapshot: Snapshot<ReturnType<typeof pricesOf>>) {
     const prices = pricesOf(await inventoryApi.productos())
-    // The user knows their own changes, unless a colleague has changed the same amounts since.
-    const knownPrices = Object.entries(ownPrices).filter(([key, amount]) => prices[key] === amount)
+    // Prices that the user has saved here do not count as changed by a colleague, unless their amounts have changed
+    // again.
+    const knownPrices = Object.entries(savedPrices).filter(([key, amount]) => prices[key] === amount)
     snapshot.data = { ...snapshot.data, ...Object.fromEntries(knownPrices) }
-    ownPrices = {}
-    // If a colleague has already updated the prices, both percentages would be applied.
+    savedPrices = {}
+    // Throw if a colleague has changed the prices. Otherwise two people could apply the same increase one after the
+    // other.
     assertUnchangedSinceTyping(prices, snapshot)
     const response = responseWith<{ actualizados: number }>({ actualizados: 'number' })
     const updated = await post(path`/productos/precios-masivos`, update, response)
-    // The new prices are the user's own too. The response does not contain them.
-    void inventoryApi.productos().then(rememberOwnPrices, () => {})
+    // The updated prices also count as saved by the user. Fetch them, because the response does not contain them.
+    void inventoryApi.productos().then(rememberSavedPrices, () => {})
     return updated
   },
 

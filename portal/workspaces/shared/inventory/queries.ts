@@ -14,7 +14,7 @@ export const productsQuery = (search: string, onlyLowStock: boolean) =>
     queryFn: ({ signal }) => inventoryApi.productos({ q: search, soloBajoMinimo: onlyLowStock }, signal),
   })
 
-/** All products. Every page uses this query, so that none shows stock from before another page's write. */
+/** All products. Every page uses this query, so that a write on one page updates the stock on all of them. */
 export const allProductsQuery = productsQuery('', false)
 
 /** All warehouses, including inactive ones. */

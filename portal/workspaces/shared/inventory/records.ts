@@ -61,8 +61,7 @@ export type NewMovement = Booking & { tipo: 'entrada' | 'salida' | 'ajuste'; war
 export type NewTransfer = Booking & { desdeDepositoId: string; haciaDepositoId: string }
 
 /**
- * The value of all stock in one currency. Products without a cost or price are not part of the sum; they are counted
- * instead.
+ * The value of all stock in one currency. Products without a cost or price are not included, but counted separately.
  */
 export type StockValuation = {
   moneda: string

@@ -15,7 +15,7 @@ type Props<Value> = {
 export function FilterChips<Value extends string>({ label, chips, value, onChange, ref }: Props<Value>) {
   const strip = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => shadeScrollEdges(strip.current), [])
-  // Another control, such as a tile, may select a chip that is scrolled out of view.
+  // Scroll to the selected chip, because another control, such as a tile, may have selected a chip that is out of view.
   useLayoutEffect(
     () => keepSelectedVisible(strip.current, strip.current?.querySelector<HTMLElement>('[aria-pressed=true]')),
     [value],

@@ -3,11 +3,11 @@ import type { StaleKeys } from '#core/cacheKeys.ts'
 import { ClosesOnCompanyChange } from '#kit/fields/useLeaveCheck.ts'
 import { LoadingPage } from '#kit/loading/LoadingPage.tsx'
 import { TileRow } from '#kit/page/TileRow.tsx'
-import { useScreenDescription } from '#kit/sections/sectionContext.ts'
+import { useDescribeToAssistant } from '#kit/sections/sectionContext.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { ScreenAssistant } from '#sections/ScreenAssistant.tsx'
-import { AccessNotice } from './AccessNotice.tsx'
-import { FiguresFailure, WriteNotice } from './Notices.tsx'
+import { AccessDenied } from './AccessDenied.tsx'
+import { FiguresFailure, WriteResultAlert } from './PageAlerts.tsx'
 import { PageCanvas } from './PageCanvas.tsx'
 import { PageTabs, type TabStrip } from './PageTabs.tsx'
 import type { QueryState } from './queryState.ts'
@@ -19,11 +19,11 @@ type Assistant = {
   description: string
   /** The same description in the user's language, for pages that are translated. */
   shown?: string
-  /** The cache keys that the assistant's changes refresh. By default, those of `writes`. */
+  /** The cache keys to refresh after a change by the assistant. By default, those of `writes`. */
   keys?: StaleKeys
   /** The page's name for the assistant. By default, the one in the top bar. */
   title?: string
-  /** For an assistant that gets only a part of the screen. */
+  /** The classes of the box around the assistant, for example to limit it to a part of the screen. */
   className?: string
 }
 
@@ -48,7 +48,7 @@ type Props<Tab extends string> = {
   /** `StatTile`s and `TileButton`s. */
   tiles?: ReactNode
   tabs: TabStrip<Tab>
-  /** For content that sticks below the tabs. See `PageTabs`. */
+  /** Set this if the page has content that sticks below the tabs. See `PageTabs`. */
   providesBarHeight?: boolean
   /** Shown beside the tabs: `SearchBox`, `RefreshButton`, `FormToggle` and controls of the page. */
   toolbar?: ReactNode
@@ -69,7 +69,7 @@ function DockedAssistant({
   tabName,
   className,
 }: Assistant & { title: string; tabName?: string }) {
-  useScreenDescription(section, description, shown ?? { Vista: tabName })
+  useDescribeToAssistant(section, description, shown ?? { Vista: tabName })
   return (
     <div className={className}>
       <ScreenAssistant section={section} titulo={title} alsoRefresh={keys} />
@@ -80,7 +80,8 @@ function DockedAssistant({
 export function OperationalPage<Tab extends string>(props: Props<Tab>) {
   const { title, breadcrumb = title, noAccessText, figures = [], tiles, writes, assistant } = props
   const tabName = props.tabs.items.find(({ value }) => value === props.tabs.value)?.label
-  // After the first render, keep the page and its typed text, even if the figures are fetched again from scratch.
+  // Once the page has been rendered, keep it, even if its figures are fetched again from scratch. Otherwise typed text
+  // would be lost.
   const [hasRendered, setHasRendered] = useState(false)
   if (!hasRendered && figures.every(({ isFetched }) => isFetched)) setHasRendered(true)
 
@@ -95,7 +96,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
         docked={Boolean(assistant)}
         translated={props.translated}
       >
-        {noAccessText && <AccessNotice>{noAccessText}</AccessNotice>}
+        {noAccessText && <AccessDenied>{noAccessText}</AccessDenied>}
         {!noAccessText && !hasRendered && <LoadingPage />}
         {!noAccessText && hasRendered && props.replacement}
         {!noAccessText && hasRendered && !props.replacement && (
@@ -111,7 +112,7 @@ export function OperationalPage<Tab extends string>(props: Props<Tab>) {
               notices={
                 <>
                   {props.strip}
-                  {writes && <WriteNotice writes={writes} />}
+                  {writes && <WriteResultAlert writes={writes} />}
                 </>
               }
             >

@@ -23,9 +23,12 @@ type Props = {
   subtitle?: string
   breadcrumb: string
   refreshing?: boolean
-  /** Leaves space at the end for the docked assistant. */
+  /** Whether to leave space at the end for the docked assistant. */
   docked?: boolean
-  /** The page is translated into the user's language. Other pages of this kind are always in Spanish. */
+  /**
+   * Whether the page is translated into the user's language. By default, pages of this kind are in Spanish for every
+   * user.
+   */
   translated?: boolean
   /** Buttons beside the title, or below it if they do not fit. */
   actions?: ReactNode

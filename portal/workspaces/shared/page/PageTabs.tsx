@@ -9,8 +9,8 @@ import { type ViewTab, ViewTabs } from '#kit/page/ViewTabs.tsx'
 type PageTab<Tab extends string> = ViewTab<Tab> & {
   content?: ReactNode
   /**
-   * In a narrow window, a new message pushes this tab's content down. By default, the browser keeps the scrolled
-   * content in place, and the message covers its first rows.
+   * Whether a new message pushes this tab's content down in a narrow window. By default, the content stays where it is,
+   * and the message covers its first rows.
    */
   movesBelowMessages?: boolean
 }
@@ -25,17 +25,16 @@ export type TabStrip<Tab extends string> = {
 }
 
 /**
- * The bar sticks to the top, but not in a very low window. Exception: while a field in the bar is in use on a touch
- * screen, the on-screen keyboard may be what makes the window low, so the bar must not move.
+ * The bar sticks to the top, except in a very low window. On a touch screen, it also sticks there while a field in the
+ * bar has focus, because the window may only be low due to the on-screen keyboard.
  */
 const BAR_ON_PAGE =
   'sticky top-0 z-10 -mx-3 bg-page px-3 py-3 low:py-2 md:-mx-6 md:px-6 cramped:not-focus-within:static pointer-fine:cramped:static'
-/** If no tiles are between the title and the bar, the bar's own padding replaces that of the title. */
-const AFTER_HEAD = '[.page-head+&,.page-head+:empty+&]:-mt-3'
 /**
- * Sticks below the section's filter bar. When the end of the widget scrolls past, these tabs move up behind the filter
- * bar.
+ * If no tiles are between the title and the bar, remove the space below the title, because the bar has its own padding.
  */
+const AFTER_HEAD = '[.page-head+&,.page-head+:empty+&]:-mt-3'
+/** The bar sticks below the section's filter bar, and moves up behind it when the end of the widget scrolls past. */
 const BAR_IN_WIDGET =
   'top-(--section-bar-height,0px) z-9 pb-3 in-data-flat:sticky in-data-flat:bg-page in-data-flat:pt-3'
 
@@ -44,13 +43,13 @@ type Props<Tab extends string> = {
   toolbar?: ReactNode
   notices?: ReactNode
   /**
-   * The tabs are inside a widget. The bar then has the widget's width, and sticks to the top only if the widget has no
-   * frame.
+   * Whether the tabs are inside a widget. The bar then has the widget's width, and sticks to the top only if the widget
+   * has no frame.
    */
   inWidget?: boolean
   /**
-   * Provides the bar's height as `--bar-height`, for content that sticks below it, such as a table header. Use it only
-   * if needed: each change of height restyles every row.
+   * Whether to provide the bar's height as `--bar-height`, for content that sticks below the bar, such as a table
+   * header. Set this only if needed, because each change of the height restyles every row.
    */
   providesBarHeight?: boolean
   children?: ReactNode
@@ -67,7 +66,10 @@ export function PageTabs<Tab extends string>(props: Props<Tab>) {
   const { items, value, idBase } = tabs
   const open = items.find((item) => item.value === value)
 
-  /** If the user has scrolled far down, a form or search result that the bar opens would be out of view. */
+  /**
+   * Scrolls up to the start of the tab. If the user has scrolled far down, a form or search result that the bar opens
+   * would otherwise be out of view.
+   */
   const scrollToStart = () => start.current?.scrollIntoView({ block: 'nearest' })
 
   function openTab(tab: Tab) {

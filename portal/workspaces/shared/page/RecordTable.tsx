@@ -10,8 +10,8 @@ type Props<Row> = {
   /** The columns for narrow windows: two, with `TwoLineCell`s, so that the figure is visible. */
   narrowColumns: Columns<Row>
   /**
-   * The window width in pixels below which `narrowColumns` are used. The default includes phones and upright tablets,
-   * 1100 also small laptops.
+   * The window width in pixels below which `narrowColumns` are used. The default (900) covers phones and upright
+   * tablets. Use 1100 to cover small laptops too.
    */
   narrowUnder?: number
   onOpen?: (id: string) => void
@@ -37,8 +37,8 @@ export function RecordTable<Row extends { id: string }>(props: Props<Row>) {
  * Returns the column with the buttons of each row, or no column if the user may not use them. Spread the result among
  * the other columns.
  */
-export const actionColumn = <Row,>(offered: boolean, render: (row: Row) => ReactNode): Columns<Row> =>
-  offered ? [{ key: 'action', header: 'Acción', align: 'right', controls: true, render }] : []
+export const createActionColumn = <Row,>(isAllowed: boolean, render: (row: Row) => ReactNode): Columns<Row> =>
+  isAllowed ? [{ key: 'action', header: 'Acción', align: 'right', controls: true, render }] : []
 
 /** A cell with a second line in muted text. */
 export function TwoLineCell({ secondLine, children }: { secondLine?: ReactNode; children: ReactNode }) {

@@ -13,10 +13,10 @@ export type OpenTabAndForm<Tab extends string, Form extends string = Tab> = {
  * loses the right to edit.
  */
 export function useOpenTabAndForm<Tab extends string, Form extends string = Tab>(
-  first: Tab,
+  initialTab: Tab,
   editable = true,
 ): OpenTabAndForm<Tab, Form> {
-  const [{ tab, form }, setView] = useState<{ tab: Tab; form?: Form }>({ tab: first })
+  const [{ tab, form }, setView] = useState<{ tab: Tab; form?: Form }>({ tab: initialTab })
   return {
     tab,
     openTab: (next) => setView((view) => (view.tab === next ? view : { tab: next })),

@@ -22,10 +22,7 @@ type Props = {
   className?: string
 }
 
-/**
- * Shows whether the settlement's money has arrived at the bank. An unknown state is shown as the server sent it;
- * without a badge, it would look like no state at all.
- */
+/** Shows whether the money of a settlement has arrived at the bank. An unknown state is shown as the server sent it. */
 export function BankStatusBadge({ status, fecha, labelOf, className }: Props) {
   const t = useSettlementTexts()
   if (!status) return null

@@ -7,7 +7,7 @@ import { AlertCircleIcon, AlertsIcon } from '#locale/brivokUiIcons.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatPercent } from '#locale/formatNumbers.ts'
 import { RecordFigure, RecordFigures, RecordPanel } from '../analytics/record/RecordPanel.tsx'
-import { useRecord } from '../analytics/record/useRecord.ts'
+import { useRecordDetail } from '../analytics/record/useRecordDetail.ts'
 import { Platform } from '../analytics/tables/cells.tsx'
 import { BankBlock, DeductionsBlock, SalesBlock } from './settlementBlocks.tsx'
 import { createSettlementCsv, formatSettlementForClipboard } from './settlementExports.ts'
@@ -73,7 +73,7 @@ function Amounts({ record, puedeVerImpuestos }: PartProps) {
   )
 }
 
-function Blocks({ record, row, puedeVerImpuestos, puedeVerConciliacion }: PartProps) {
+function DeductionsBankAndSales({ record, row, puedeVerImpuestos, puedeVerConciliacion }: PartProps) {
   const sideBySide = puedeVerImpuestos && (puedeVerConciliacion || record.ventas_cantidad > 0)
   return (
     <div className={classNames('grid grid-cols-1 items-start gap-3', sideBySide && '@4xl:grid-cols-[7fr_5fr]')}>
@@ -90,7 +90,7 @@ export function SettlementDetailPanel(props: Props) {
   const { row, sociedad = '' } = props
   const { platform, ext_id } = row
   const t = useSettlementTexts()
-  const query = useRecord(['settlement-detail', platform, ext_id, sociedad], (signal) =>
+  const query = useRecordDetail(['settlement-detail', platform, ext_id, sociedad], (signal) =>
     apiClient.settlementDetail({ platform, ext_id, sociedad }, signal),
   )
   return (
@@ -111,7 +111,7 @@ export function SettlementDetailPanel(props: Props) {
       {(record) => (
         <>
           <Amounts {...props} record={record} />
-          <Blocks {...props} record={record} />
+          <DeductionsBankAndSales {...props} record={record} />
         </>
       )}
     </RecordPanel>

@@ -1,6 +1,6 @@
 import type { SettlementConcept, SettlementDetailRecord, SettlementRow } from '#core/api/settlementRecords.ts'
 
-export const settlement = (number: number, rest: Partial<SettlementRow> = {}): SettlementRow => ({
+export const sampleSettlement = (number: number, rest: Partial<SettlementRow> = {}): SettlementRow => ({
   platform: 'GetNet',
   ext_id: `liq-${number}`,
   plataforma_nombre: 'GetNet',
@@ -45,8 +45,8 @@ const CONCEPTS: SettlementConcept[] = [
   },
 ]
 
-export const settlementDetail = (rest: Partial<SettlementDetailRecord> = {}): SettlementDetailRecord => ({
-  ...settlement(1),
+export const sampleSettlementDetail = (rest: Partial<SettlementDetailRecord> = {}): SettlementDetailRecord => ({
+  ...sampleSettlement(1),
   puede_ver_impuestos: true,
   conceptos: CONCEPTS,
   acreditacion: { fecha: '2026-06-19', plataforma: 'Banco Galicia', importe: 950, descripcion: 'Liquidación 1' },

@@ -33,7 +33,7 @@ function Concept({ concept: { concepto, categoria, jurisdiccion, base, alicuota 
   )
 }
 
-const conceptColumns = (t: SettlementTexts): Columns<SettlementConcept> => [
+const createConceptColumns = (t: SettlementTexts): Columns<SettlementConcept> => [
   { key: 'concepto', header: t('settlement.concept'), render: (concept) => <Concept concept={concept} /> },
   { key: 'base', header: t('settlement.base'), align: 'right', render: ({ base }) => formatMoney(base) },
   { key: 'alicuota', header: t('settlement.rate'), align: 'right', render: ({ alicuota }) => formatPercent(alicuota) },
@@ -55,7 +55,7 @@ export function DeductionsBlock({ concepts }: { concepts: SettlementConcept[] })
           sticky
           label={title}
           maxHeight={380}
-          columns={conceptColumns(t)}
+          columns={createConceptColumns(t)}
           rows={concepts}
           rowKey={({ concepto_codigo }, index) => `${concepto_codigo} ${index}`}
           className={CONCEPTS_TABLE}

@@ -3,11 +3,11 @@ import { formatCsv } from '#locale/csv.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { settlementDetailTexts } from '#locale/texts/settlementDetail.ts'
 import { textsIn } from '#locale/translate.ts'
-import { settlementDetail } from './settlement.fixture.ts'
+import { sampleSettlementDetail } from './settlement.fixture.ts'
 import { createSettlementCsv, formatSettlementForClipboard } from './settlementExports.ts'
 
 const t = textsIn('es', analyticsTexts, settlementDetailTexts)
-const record = settlementDetail({ platform: 'pay', comprobante: '12/7 A' })
+const record = sampleSettlementDetail({ platform: 'pay', comprobante: '12/7 A' })
 
 test('the clipboard text has two tables, one below the other', () => {
   expect(formatSettlementForClipboard(record, t).split('\n')).toEqual([
@@ -34,7 +34,7 @@ test('the CSV file has decimal points, plain negative amounts and a file name th
 })
 
 test('without permission to see taxes, the exports contain sales but no fees, taxes or rates', () => {
-  const closed = settlementDetail({ puede_ver_impuestos: false, comprobante: null, neto: null })
+  const closed = sampleSettlementDetail({ puede_ver_impuestos: false, comprobante: null, neto: null })
   expect(formatSettlementForClipboard(closed, t).split('\n').slice(1)).toEqual([
     'GetNet\tliq-1\t2026-06-18\tLanús\tVisa\t1000.00\t',
   ])

@@ -3,12 +3,17 @@ import type { Figure } from '#core/api/analyticRecords.ts'
 import type { SettlementDetailRecord } from '#core/api/settlementRecords.ts'
 import type { CsvCell } from '#locale/csv.ts'
 import { formatDateOrEmpty } from '#locale/formatDates.ts'
-import { type CsvFile, formatDecimalCell, formatRowsForClipboard, recordFileName } from '../analytics/record/exports.ts'
+import {
+  type CsvFile,
+  createCsvFileName,
+  formatDecimalCell,
+  formatRowsForClipboard,
+} from '../analytics/record/exports.ts'
 import { deductionCategoryLabel, type SettlementTexts, settlementNumber } from './settlementLabels.ts'
 
 type Field = [title: string, value: CsvCell]
 
-const rateCell = (rate: Figure) => (rate == null ? '' : `${formatDecimalCell(rate)}%`)
+const formatRateCell = (rate: Figure) => (rate == null ? '' : `${formatDecimalCell(rate)}%`)
 
 const amountColumnTitles = (t: SettlementTexts) => [
   t('settlement.base'),
@@ -16,7 +21,7 @@ const amountColumnTitles = (t: SettlementTexts) => [
   t('settlement.amount'),
 ]
 
-/** Exports contain the deductions only if the record allows the user to see taxes. */
+/** Returns the deductions for an export, or none if the user may not see taxes. */
 const visibleDeductions = (record: SettlementDetailRecord) => (record.puede_ver_impuestos ? record.conceptos : [])
 
 /** Formats a settlement for the clipboard as two tables: the settlement, and below it its deductions. */
@@ -24,7 +29,7 @@ export function formatSettlementForClipboard(record: SettlementDetailRecord, t: 
   const deducted: Field[] = [
     [t('settlement.fees'), formatDecimalCell(record.comisiones)],
     [t('settlement.taxes'), formatDecimalCell(record.impuestos)],
-    [t('settlement.head_rate'), rateCell(record.alicuota_efectiva)],
+    [t('settlement.head_rate'), formatRateCell(record.alicuota_efectiva)],
   ]
   const fields: Field[] = [
     [t('an.platform'), record.plataforma_nombre],
@@ -42,7 +47,7 @@ export function formatSettlementForClipboard(record: SettlementDetailRecord, t: 
     deductionCategoryLabel(categoria, t),
     jurisdiccion,
     formatDecimalCell(base),
-    rateCell(alicuota),
+    formatRateCell(alicuota),
     formatDecimalCell(importe),
   ])
   return formatRowsForClipboard([
@@ -62,7 +67,7 @@ export function createSettlementCsv(record: SettlementDetailRecord, t: Settlemen
   const heads = [t('settlement.head_type'), t('settlement.head_concept_or_slip'), t('an.detail'), t('an.date')]
   const summary = ['Resumen', joinWithDots(record.plataforma_nombre, settlementNumber(record)), record.comercio, payday]
   return {
-    name: recordFileName('liquidacion', record.platform, settlementNumber(record)),
+    name: createCsvFileName('liquidacion', record.platform, settlementNumber(record)),
     lines: [
       [...heads, ...amountColumnTitles(t)],
       [...summary, formatDecimalCell(record.bruto), formatDecimalCell(rate), formatDecimalCell(record.neto)],

@@ -6,7 +6,7 @@ import { MISSING } from '#locale/formatNumbers.ts'
 import { centsToMoney, formatQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 import { RecordTable, TwoLineCell } from '../../shared/page/RecordTable.tsx'
-import { attributesOf, formatWithUnit } from './productLabels.ts'
+import { attributesOf, formatQuantityWithUnit } from './productLabels.ts'
 
 const formatAttributes = (product: StockProduct) =>
   joinWithDots(...attributesOf(product).map(({ name, text }) => `${name}: ${text}`))
@@ -17,8 +17,8 @@ const formatStockByWarehouse = ({ porDeposito }: StockProduct) =>
   )
 
 /**
- * Truncates the text to one line, so that all rows have the same height. The quantities are inline blocks, which the
- * browser hides as a whole, because a truncated quantity would look like a smaller one. The drawer lists all warehouses.
+ * Shows the stock of each warehouse in one line, which is truncated if it is too long. Each quantity is an inline
+ * block, so that the browser hides it completely: half a quantity would look like a smaller one.
  */
 const renderStockByWarehouse = (product: StockProduct) =>
   product.porDeposito?.length ? (
@@ -36,7 +36,7 @@ const formatPrice = ({ precioCentavos, moneda }: StockProduct) => centsToMoney(p
 const renderName = ({ nombre }: StockProduct) => <div className="wrap-anywhere min-w-36 font-semibold">{nombre}</div>
 
 function renderStock(product: StockProduct) {
-  const quantity = formatWithUnit(product.stockTotal, product)
+  const quantity = formatQuantityWithUnit(product.stockTotal, product)
   if (!product.bajoMinimo) return quantity
   return (
     <span title="Bajo mínimo" className="flex items-center justify-end gap-1 font-bold text-warn">

@@ -3,7 +3,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { DetailDrawer, DetailField, DetailFieldGrid, DetailSection } from '#kit/dialogs/DetailDrawer.tsx'
 import { centsToMoney } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
-import { attributesOf, formatWithUnit } from './productLabels.ts'
+import { attributesOf, formatQuantityWithUnit } from './productLabels.ts'
 
 export function ProductDetailDrawer({ product, onClose }: { product?: StockProduct; onClose: () => void }) {
   if (!product) return null
@@ -34,10 +34,10 @@ export function ProductDetailDrawer({ product, onClose }: { product?: StockProdu
           <DetailField label="Moneda" value={moneda} />
           <DetailField label="Costo unitario" value={centsToMoney(product.costoCentavos, moneda)} mono />
           <DetailField label="Precio de venta" value={price} mono />
-          <DetailField label="Stock total" value={formatWithUnit(product.stockTotal, product)} mono />
+          <DetailField label="Stock total" value={formatQuantityWithUnit(product.stockTotal, product)} mono />
           <DetailField
             label="Stock mínimo"
-            value={stockMinimo == null ? null : formatWithUnit(stockMinimo, product)}
+            value={stockMinimo == null ? null : formatQuantityWithUnit(stockMinimo, product)}
             mono
           />
         </DetailFieldGrid>
@@ -57,7 +57,7 @@ export function ProductDetailDrawer({ product, onClose }: { product?: StockProdu
             {stockByWarehouse.map(({ warehouseId, depositoNombre, cantidad }) => (
               <div key={warehouseId} className="flex justify-between gap-4">
                 <dt className="wrap-anywhere">{depositoNombre}</dt>
-                <dd className="figures font-semibold">{formatWithUnit(cantidad, product)}</dd>
+                <dd className="figures font-semibold">{formatQuantityWithUnit(cantidad, product)}</dd>
               </div>
             ))}
           </dl>

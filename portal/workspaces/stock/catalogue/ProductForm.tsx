@@ -69,7 +69,7 @@ export function ProductForm({ writes, onSaved }: FormProps) {
         <TextInput {...draft.field('barcode')} onKeyDown={focusNextFieldOnEnter} />
       </Field>
       <Field label="Categoría (ej. Indumentaria)">
-        {/* A scanner's Enter moves focus here from the barcode field. A second scan or Enter must not submit the
+        {/* A scanner's Enter moves the focus from the barcode field to this field. A second scan must not submit the
             form. */}
         <TextInput {...draft.field('categoria')} onKeyDown={focusNextFieldOnEnter} />
       </Field>

@@ -3,7 +3,8 @@ import { formatQuantity } from '../../shared/figures.ts'
 import type { StockProduct } from '../../shared/inventory/records.ts'
 
 /** Returns "2,5 kg". */
-export const formatWithUnit = (quantity: number, { unidad }: StockProduct) => `${formatQuantity(quantity)} ${unidad}`
+export const formatQuantityWithUnit = (quantity: number, { unidad }: StockProduct) =>
+  `${formatQuantity(quantity)} ${unidad}`
 
 /** Returns all attributes that the server sends, with their values as text. */
 export const attributesOf = ({ atributos }: StockProduct) =>

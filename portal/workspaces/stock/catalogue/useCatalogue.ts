@@ -18,8 +18,8 @@ export function useCatalogue(enabled: boolean) {
     enabled,
     placeholderData: keepPreviousData,
   })
-  // This query is never sent from here. Other tabs fetch the whole catalogue, so it is cached when one of them opens a
-  // product.
+  // Only read this query from the cache. A product that was opened from another tab may be missing in the search
+  // results, but that tab has already fetched the whole catalogue.
   const cachedCatalogue = useQuery({ ...allProductsQuery, enabled: false }).data
 
   return {

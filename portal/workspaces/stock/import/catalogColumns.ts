@@ -17,8 +17,11 @@ const HEADER_NAMES = {
 /** The texts of a row. A text is undefined if the file has no such column or the row is too short. */
 export type CatalogCells = Partial<Record<keyof typeof HEADER_NAMES, string>>
 
-/** Returns a function that reads a row by the file's headers. Throws if there is no column for the SKU or the name. */
-export function findCatalogColumns(headers: string[]) {
+/**
+ * Returns a function that converts the cells of a row into an object with named texts. Throws if the file has no column
+ * for the SKU or the name.
+ */
+export function createRowMapper(headers: string[]) {
   // Converts "Precio de venta" to `precio_venta`.
   const names = headers.map((header) =>
     foldForSearch(header.replaceAll('"', '').trim()).replace(/[\s_]+(de[\s_]+)?/g, '_'),

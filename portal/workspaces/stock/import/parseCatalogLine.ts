@@ -22,10 +22,10 @@ export type CatalogImportRow = {
 }
 
 /**
- * Restores a long code that a program has taken for a number: "7790040112349,00" or "7.790040112349E12". Keeps
- * "9.5E27", which is the code of a lamp.
+ * Restores a long code that a spreadsheet has formatted as a number, such as "7790040112349,00" or "7.790040112349E12".
+ * Keeps short codes such as "9.5E27", which may be the code of a lamp.
  */
-const restoreCode = (code?: string) =>
+const undoNumberFormat = (code?: string) =>
   code && /^\d\.\d{6,}E\d+$/i.test(code) ? String(Number(code)) : code?.replace(/^(\d{8,})[.,]0+$/, '$1')
 
 type CatalogLine = CsvLine & { row: CatalogCells }
@@ -37,26 +37,26 @@ export const hasTextAsAmount = ({ row }: CatalogLine) =>
 /** Parses a line. `problem` is empty if the line is valid. */
 export function parseCatalogLine(
   catalogLine: CatalogLine,
-  /** Whether a comma without quotes has moved some of the texts to the next columns. */
+  /** Whether commas without quotes have moved some of the texts to the next columns. */
   isShifted: boolean,
   parseAmount: ReturnType<typeof createAmountParser>,
 ) {
   const { line, row, badQuotes } = catalogLine
-  // "A convenir" is no amount, and "10 u" is 10.
+  // Treat a price like "A convenir" as missing, and a quantity like "10 u" as 10.
   const [cost, price] = [row.costo, row.precio].map((text = '', column) =>
     /\d/.test(text) ? parseAmount(text, column) : undefined,
   )
   const quantities = [row.minimo, row.inicial].map((text = '') => text.replace(/\D+$/, ''))
   const [minimum, opening] = quantities.map(parseQuantity)
   const moneda = row.moneda?.toUpperCase().replace(/^(\$|PES(OS?)?)$/, 'ARS') || undefined
-  const [sku = '', barcode] = [row.sku, row.barcode].map(restoreCode)
+  const [sku = '', barcode] = [row.sku, row.barcode].map(undoNumberFormat)
   const lostBarcode = isTruncatedNumber(barcode ?? '')
 
   function findProblem() {
     if (badQuotes) return 'Hay comillas que se abren y no se cierran.'
     if (isTruncatedNumber(sku)) return 'La planilla acortó el código. Guardá esa columna como texto.'
-    // Do not advise to save the file again: a spreadsheet would keep the values in the wrong columns, and this check would
-    // not notice them any more.
+    // Do not advise to save the file again: a spreadsheet would keep the values in the wrong columns, and this check
+    // would not notice them any more.
     if (isShifted)
       return 'Hay más datos que encabezados. Si una coma partió algún dato, volvé a exportar el archivo desde el programa de origen, separado por punto y coma.'
     if (moneda && !CURRENCIES.some((code) => code === moneda)) return 'La moneda tiene que ser ARS o USD.'

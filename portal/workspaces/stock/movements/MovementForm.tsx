@@ -10,7 +10,7 @@ import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFi
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import type { NewMovement } from '../../shared/inventory/records.ts'
 import { movementsQuery } from '../queries.ts'
-import { bookOnce } from './bookOnce.ts'
+import { bookMovementOnce } from './bookMovementOnce.ts'
 
 /** The fields to reset after a save. The next movement is often of the same product. */
 export const CLEARED_AFTER_SAVE = { cantidad: '1', referencia: '' }
@@ -37,7 +37,8 @@ export function MovementForm({ writes, onSaved }: FormProps) {
   async function registerMovement() {
     const { warehouseId, cantidad, ...asChosen } = draft.values
     const movement = { ...asChosen, warehouseId: warehouseId || undefined, cantidad: parseQuantity(cantidad) }
-    const send = () => bookOnce(tipo, movement, draft.snapshot, () => inventoryApi.registrarMovimiento(movement))
+    const send = () =>
+      bookMovementOnce(tipo, movement, draft.snapshot, () => inventoryApi.registrarMovimiento(movement))
     const booked = await writes.run(
       'movement',
       send,

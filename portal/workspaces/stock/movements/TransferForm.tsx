@@ -8,7 +8,7 @@ import { QuantityField } from '../../shared/forms/QuantityField.tsx'
 import { ProductField, WarehouseField } from '../../shared/inventory/InventoryFields.tsx'
 import { inventoryApi } from '../../shared/inventory/inventoryApi.ts'
 import { movementsQuery } from '../queries.ts'
-import { bookOnce } from './bookOnce.ts'
+import { bookMovementOnce } from './bookMovementOnce.ts'
 import { CLEARED_AFTER_SAVE } from './MovementForm.tsx'
 
 export function TransferForm({ writes, onSaved }: FormProps) {
@@ -26,7 +26,7 @@ export function TransferForm({ writes, onSaved }: FormProps) {
   async function transfer() {
     const movement = { ...draft.values, cantidad: parseQuantity(draft.values.cantidad) }
     const send = () =>
-      bookOnce('transferencia_salida', movement, draft.snapshot, () => inventoryApi.transferir(movement))
+      bookMovementOnce('transferencia_salida', movement, draft.snapshot, () => inventoryApi.transferir(movement))
     if (!(await writes.run('transfer', send, 'Transferencia entre depósitos registrada.'))) return
     draft.restart(CLEARED_AFTER_SAVE)
     onSaved()

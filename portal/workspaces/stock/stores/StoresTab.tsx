@@ -3,7 +3,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ScreenState } from '#kit/loading/ScreenState.tsx'
 import { FormPanel } from '../../shared/forms/FormPanel.tsx'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
-import { Line, LineList } from '../../shared/page/LineList.tsx'
+import { PlainList, PlainListItem } from '../../shared/page/PlainList.tsx'
 import { TitledCard } from '../../shared/page/TitledCard.tsx'
 import type { FormSwitch } from '../../shared/page/useOpenTabAndForm.ts'
 import type { Writes } from '../../shared/page/useWrites.ts'
@@ -59,18 +59,18 @@ export function StoresTab({ writes, form, editable }: { writes: Writes; form: Fo
           empty="Todavía no conectaste tiendas de Tiendanube, Shopify ni WooCommerce."
         >
           {(stores) => (
-            <LineList>
+            <PlainList>
               {stores.map((store) => (
-                <Line
+                <PlainListItem
                   key={store.id}
                   detail={renderStoreDetails(store)}
                   end={editable && <SyncButtons id={store.id} writes={writes} />}
                 >
                   {store.nombre}
                   <Pill>{store.provider}</Pill>
-                </Line>
+                </PlainListItem>
               ))}
-            </LineList>
+            </PlainList>
           )}
         </ScreenState>
       </TitledCard>

@@ -1,13 +1,13 @@
 import { useMemo } from 'react'
 import type { TaxesWorkspaceData } from '#core/api/taxRecords.ts'
-import type { Change } from '#workspaces/shared/analytics/data/useControls.ts'
-import { OpenRowList } from '#workspaces/shared/analytics/tables/OpenRowList.tsx'
-import { sortedBy } from '#workspaces/shared/analytics/tables/sorting.ts'
+import type { ChangeControls } from '#workspaces/shared/analytics/data/useControls.ts'
+import { ExpandableRowList } from '#workspaces/shared/analytics/tables/ExpandableRowList.tsx'
+import { sortByValue } from '#workspaces/shared/analytics/tables/sorting.ts'
 import { TaxDailyPanel } from '../daily/TaxDailyPanel.tsx'
 import type { ConceptGrouping, TaxesControls, TaxesRequest } from '../taxesControls.ts'
 import { useTaxesTexts } from '../taxesTexts.ts'
-import { conceptColumns } from './conceptColumns.tsx'
-import { filterConcepts, groupTaxRows, type TaxGroupRow } from './taxGroups.ts'
+import { createTaxGroupColumns } from './createTaxGroupColumns.tsx'
+import { filterTaxConcepts, groupTaxRows, type TaxGroupRow } from './taxGroups.ts'
 
 const SORT_VALUES: Record<string, (row: TaxGroupRow) => unknown> = {
   nombre: (row) => row.titulo,
@@ -19,10 +19,12 @@ const SORT_VALUES: Record<string, (row: TaxGroupRow) => unknown> = {
 
 type Props = {
   data: TaxesWorkspaceData
-  /** The parameters of `data`. An open row uses the same ones, so that its days add up to the row. */
+  /**
+   * The parameters of `data`. The open row is requested with the same parameters, so that its days add up to the row.
+   */
   dataQuery: TaxesRequest
   controls: TaxesControls & { grouping: ConceptGrouping }
-  change: Change<TaxesControls>
+  change: ChangeControls<TaxesControls>
   showsBankBadge: boolean
 }
 
@@ -34,16 +36,16 @@ export function ConceptTable({ data, dataQuery, controls, change, showsBankBadge
 
   const rows = useMemo(() => {
     const settled = { total: gross, byPlatform: data.bruto_por_plataforma ?? {} }
-    const groups = groupTaxRows(filterConcepts(data.filas, category, typed), data.filas, grouping, t, settled)
-    return sortedBy(groups, (row) => SORT_VALUES[sort.key]?.(row), sort.dir, 'lowest')
+    const groups = groupTaxRows(filterTaxConcepts(data.filas, category, typed), data.filas, grouping, t, settled)
+    return sortByValue(groups, (row) => SORT_VALUES[sort.key]?.(row), sort.dir, 'lowest')
   }, [data, gross, category, typed, grouping, sort, t])
   const columns = useMemo(
-    () => conceptColumns({ head, rows, gross, showsBankBadge }, t),
+    () => createTaxGroupColumns({ head, rows, gross, showsBankBadge }, t),
     [head, rows, gross, showsBankBadge, t],
   )
 
   return (
-    <OpenRowList
+    <ExpandableRowList
       label={head}
       columns={columns}
       rows={rows}

@@ -2,10 +2,10 @@ import { createSearchMatcher } from '#base/text.ts'
 import type { Figure } from '#core/api/analyticRecords.ts'
 import type { TaxConcept, TaxConceptRow, TaxFigures, TaxOrigin } from '#core/api/taxRecords.ts'
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
-import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 import type { ConceptGrouping, TaxesControls } from '../taxesControls.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
-import { absolutePercentOf, calculateRate } from './taxRates.ts'
+import { absolutePercentOf, calculateTaxRate } from './taxRates.ts'
 
 export type TaxGroupRow = TaxConcept &
   TaxFigures & {
@@ -26,7 +26,7 @@ type SummedFigures = Pick<TaxFigures, 'base' | 'importe' | 'liquidaciones'>
 const originOf = (row: TaxConceptRow) => row.origen ?? 'liquidaciones'
 const jurisdictionOf = (row: TaxConceptRow) => row.jurisdiccion_codigo || NOT_REPORTED
 
-export function filterConcepts(rows: readonly TaxConceptRow[], category: TaxesControls['category'], search = '') {
+export function filterTaxConcepts(rows: readonly TaxConceptRow[], category: TaxesControls['category'], search = '') {
   const matches = createSearchMatcher(search)
   return rows.filter(
     ({ categoria, concepto, jurisdiccion, plataforma_nombre, familia_nombre }) =>
@@ -36,16 +36,16 @@ export function filterConcepts(rows: readonly TaxConceptRow[], category: TaxesCo
 }
 
 /**
- * Adds up the rows. If one has no base, the total has none either: the whole amount divided by a part of its base would
- * be a wrong rate.
+ * Adds up the rows. If the tax base of any row is unknown, the total base is unknown too, because a rate calculated
+ * from the other bases would be wrong.
  */
-const sumRows = (rows: readonly SummedFigures[]): SummedFigures => ({
+const sumTaxRows = (rows: readonly SummedFigures[]): SummedFigures => ({
   base: rows.every(({ base }) => base != null) ? totalOf(rows, (row) => row.base) : null,
   importe: totalOf(rows, (row) => row.importe),
   liquidaciones: totalOf(rows, (row) => row.liquidaciones) ?? 0,
 })
 
-function pickRate(minOrMax: typeof Math.min, rates: Figure[]) {
+function pickMinOrMaxRate(minOrMax: typeof Math.min, rates: Figure[]) {
   const known = rates.filter((rate) => rate != null)
   return known.length ? minOrMax(...known) : null
 }
@@ -60,13 +60,13 @@ const toGroupRow = (row: TaxConceptRow): TaxGroupRow => ({
   plataforma_texto: row.plataforma_nombre,
 })
 
-function mergeRows(rows: TaxConceptRow[], gross: GrossAmounts, t: TaxesTexts): TaxGroupRow {
+function mergeTaxRows(rows: TaxConceptRow[], gross: GrossAmounts, t: TaxesTexts): TaxGroupRow {
   const first = toGroupRow(rows[0] as TaxConceptRow)
   const platforms = new Set(rows.map((row) => row.plataforma)).size
   const platform = platforms === 1 ? first.plataforma_query : undefined
   const origen = rows.every((row) => originOf(row) === first.origen) ? first.origen : 'todos'
-  const sums = sumRows(rows)
-  const reported = pickRate(
+  const sums = sumTaxRows(rows)
+  const reported = pickMinOrMaxRate(
     Math.min,
     rows.map((row) => row.alicuota_min),
   )
@@ -80,19 +80,19 @@ function mergeRows(rows: TaxConceptRow[], gross: GrossAmounts, t: TaxesTexts): T
     cantidad: totalOf(rows, (row) => row.cantidad) ?? 0,
     sin_importe: totalOf(rows, (row) => row.sin_importe) ?? 0,
     alicuota_min: reported,
-    alicuota_max: pickRate(
+    alicuota_max: pickMinOrMaxRate(
       Math.max,
       rows.map((row) => row.alicuota_max),
     ),
     ...(reported == null
-      ? calculateRate(sums.importe, sums.base, origen === 'liquidaciones' ? settled : null)
+      ? calculateTaxRate(sums.importe, sums.base, origen === 'liquidaciones' ? settled : null)
       : { alicuota_efectiva: absolutePercentOf(sums.importe, sums.base) ?? reported, alicuota_fuente: 'informada' }),
   }
 }
 
 /**
- * Groups the rows and calculates their rates. Grouped by platform, rows are not merged and keep the server's rates. The
- * groups are in the order of their first rows. `rows` are the `unfilteredRows` that match the category and the search.
+ * Groups the rows and calculates the rate of each group. Grouped by platform, the rows are not merged, and keep the
+ * server's rates. `rows` are the `unfilteredRows` that match the chosen category and the search.
  */
 export function groupTaxRows(
   rows: readonly TaxConceptRow[],
@@ -105,8 +105,8 @@ export function groupTaxRows(
   const byProvince = grouping === 'provincia'
   const keyOf = (row: TaxConceptRow) =>
     byProvince ? `${jurisdictionOf(row)}|${row.concepto_codigo}` : `${row.concepto_codigo}|${jurisdictionOf(row)}`
-  // The days of a row can be requested for one platform or for all of them. If the search has removed some platforms of
-  // a concept, the others must stay separate rows.
+  // The open row of a group shows the days of one platform or of all platforms. If the search has removed some
+  // platforms of a concept, do not merge the others, because the days would include the removed ones.
   const found = new Set(rows)
   const incompleteKeys = new Set(unfilteredRows.filter((row) => !found.has(row)).map(keyOf))
   const groups = Map.groupBy(
@@ -114,17 +114,17 @@ export function groupTaxRows(
     (row) => (incompleteKeys.has(keyOf(row)) ? `${keyOf(row)}|${row.plataforma}` : keyOf(row)),
   )
   return [...groups].map(([key, own]) => {
-    const row = { ...mergeRows(own, gross, t), id: `${grouping}|${key}` }
+    const row = { ...mergeTaxRows(own, gross, t), id: `${grouping}|${key}` }
     return byProvince ? { ...row, titulo: row.jurisdiccion ?? row.titulo, subtitulo: row.titulo } : row
   })
 }
 
 /**
- * Returns the table's totals. The total rate is calculated from the total amounts, even if the platforms reported the
- * rates of the rows.
+ * Returns the table's totals. The total rate is calculated from the total amounts, even if the platforms have reported
+ * the rates of the single rows.
  */
-export function conceptTotals(rows: readonly TaxGroupRow[], gross: Figure) {
-  const sums = sumRows(rows)
+export function calculateTaxTotals(rows: readonly TaxGroupRow[], gross: Figure) {
+  const sums = sumTaxRows(rows)
   const allSettled = rows.every(({ origen }) => origen === 'liquidaciones')
-  return { ...sums, ...calculateRate(sums.importe, sums.base, allSettled ? gross : null) }
+  return { ...sums, ...calculateTaxRate(sums.importe, sums.base, allSettled ? gross : null) }
 }

@@ -13,10 +13,10 @@ export const absolutePercentOf = (amount: Figure, whole: Figure) =>
   percentOf(amount == null ? null : Math.abs(amount), whole)
 
 /**
- * Returns the rate calculated from the base, or else from the gross amount. Pass `gross` only for deductions of
- * settlements, since bank charges are not related to it.
+ * Returns the rate calculated from the tax base or, if that is unknown, from the gross amount. Pass null as `gross` for
+ * bank charges, because they do not depend on it.
  */
-export function calculateRate(
+export function calculateTaxRate(
   amount: Figure,
   base: Figure,
   gross: Figure,
@@ -31,10 +31,13 @@ export function rateSourceTag(source: RateSource | null, t: TaxesTexts) {
   return source === 'bruto' ? t('an.on_gross') : undefined
 }
 
-/** A rate to display. If the platform has not reported it (`isInformed`), `tag` names the base of the calculation. */
+/**
+ * A rate to display. `isInformed` means that the platform has reported it. The `tag` of a calculated rate names the
+ * amount from which it was calculated.
+ */
 export type RateText = { text: string; tag?: string; isInformed: boolean }
 
-export const singleRateText = (rate: Figure, source: RateSource | null, t: TaxesTexts): RateText => ({
+export const formatSingleRate = (rate: Figure, source: RateSource | null, t: TaxesTexts): RateText => ({
   text: formatPercent(rate),
   tag: rate == null ? undefined : rateSourceTag(source, t),
   isInformed: source === 'informada',
@@ -42,7 +45,7 @@ export const singleRateText = (rate: Figure, source: RateSource | null, t: Taxes
 
 export function taxRateText({ alicuota_min: min, alicuota_max: max, ...derived }: TaxRates, t: TaxesTexts): RateText {
   if (min == null)
-    return { ...singleRateText(derived.alicuota_efectiva, derived.alicuota_fuente, t), isInformed: false }
+    return { ...formatSingleRate(derived.alicuota_efectiva, derived.alicuota_fuente, t), isInformed: false }
   const ends = max != null && Math.abs(max - min) >= MIN_RANGE ? [min, max] : [min]
   return { text: ends.map((rate) => formatPercent(rate)).join(' – '), isInformed: true }
 }

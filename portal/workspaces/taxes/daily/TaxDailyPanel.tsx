@@ -10,18 +10,21 @@ import { DataTable } from '#kit/table/DataTable.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatMoney, formatNumber } from '#locale/formatNumbers.ts'
 import { RecordPanel } from '#workspaces/shared/analytics/record/RecordPanel.tsx'
-import { useRecord } from '#workspaces/shared/analytics/record/useRecord.ts'
-import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { useRecordDetail } from '#workspaces/shared/analytics/record/useRecordDetail.ts'
+import { NOT_REPORTED } from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 import { validateResponse } from '#workspaces/shared/validateResponse.ts'
 import { RateCell } from '../concepts/RateCell.tsx'
 import type { TaxGroupRow } from '../concepts/taxGroups.ts'
-import { singleRateText } from '../concepts/taxRates.ts'
+import { formatSingleRate } from '../concepts/taxRates.ts'
 import type { TaxesRequest } from '../taxesControls.ts'
 import { useTaxesTexts } from '../taxesTexts.ts'
 import { createDaysCsv, formatDayCount, formatDaysForClipboard } from './dailyExports.ts'
 
 const FRESH_MS = 30_000
-/** Tables narrower than this (in pixels) scroll sideways, and have the amounts next to the days. */
+/**
+ * If the table is narrower than this (in pixels), it scrolls sideways, so the amounts are shown first, next to the
+ * days.
+ */
 const MIN_WIDTH_FOR_ALL_COLUMNS = 480
 const STICKY_TOTAL = '[&_tfoot]:sticky [&_tfoot]:bottom-0 [&_tfoot]:z-1 [&_tfoot]:bg-surface'
 
@@ -37,7 +40,7 @@ function DaysTable({ record: { dias, total } }: { record: TaxDailyRecord }) {
   const detailColumns = [
     figureColumn(t('taxes.head_count'), (day) => formatNumber(day.liquidaciones)),
     figureColumn(t('taxes.base'), (day) => formatMoney(day.base)),
-    figureColumn(t('taxes.rate'), (day) => <RateCell {...singleRateText(day.alicuota, day.alicuota_fuente, t)} />),
+    figureColumn(t('taxes.rate'), (day) => <RateCell {...formatSingleRate(day.alicuota, day.alicuota_fuente, t)} />),
   ]
   return (
     <div ref={box}>
@@ -63,7 +66,7 @@ function DaysTable({ record: { dias, total } }: { record: TaxDailyRecord }) {
   )
 }
 
-/** Shows the days of a row. `filters` are the parameters of the table that contains it. */
+/** Shows the deductions of a table row day by day. `filters` are the request parameters of that table. */
 export function TaxDailyPanel({ row, filters }: { row: TaxGroupRow; filters: TaxesRequest }) {
   const t = useTaxesTexts()
   const parameters = {
@@ -73,7 +76,7 @@ export function TaxDailyPanel({ row, filters }: { row: TaxGroupRow; filters: Tax
     plataforma: row.plataforma_query || filters.plataforma,
     origen: row.origen,
   }
-  const query = useRecord(['tax-daily', parameters], (signal) => fetchDays(parameters, signal), FRESH_MS)
+  const query = useRecordDetail(['tax-daily', parameters], (signal) => fetchDays(parameters, signal), FRESH_MS)
   return (
     <RecordPanel
       query={query}

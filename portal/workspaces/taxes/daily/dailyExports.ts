@@ -3,9 +3,9 @@ import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
 import {
   type CsvFile,
+  createCsvFileName,
   formatDecimalCell,
   formatRowsForClipboard,
-  recordFileName,
 } from '#workspaces/shared/analytics/record/exports.ts'
 import type { TaxGroupRow } from '../concepts/taxGroups.ts'
 import type { TaxesTexts } from '../taxesTexts.ts'
@@ -13,14 +13,14 @@ import type { TaxesTexts } from '../taxesTexts.ts'
 export const formatDayCount = ({ dias }: TaxDailyRecord, t: TaxesTexts) =>
   t('taxes.days', { n: formatNumber(dias.length) })
 
-const figureHeaders = (t: TaxesTexts) => [
+const createFigureHeaders = (t: TaxesTexts) => [
   t('taxes.head_settlements'),
   t('taxes.base'),
   t('settlement.head_rate'),
   t('taxes.amount'),
 ]
 
-const figureCells = ({ liquidaciones, base, alicuota, importe }: TaxDayFigures, percentSign = '') => [
+const createFigureCells = ({ liquidaciones, base, alicuota, importe }: TaxDayFigures, percentSign = '') => [
   liquidaciones,
   formatDecimalCell(base),
   alicuota == null ? '' : formatDecimalCell(alicuota) + percentSign,
@@ -29,19 +29,25 @@ const figureCells = ({ liquidaciones, base, alicuota, importe }: TaxDayFigures, 
 
 export const formatDaysForClipboard = (record: TaxDailyRecord, t: TaxesTexts) =>
   formatRowsForClipboard([
-    [t('an.date'), ...figureHeaders(t)],
-    ...record.dias.map((day) => [formatDate(day.fecha), ...figureCells(day, '%')]),
-    [t('taxes.days_total', { days: formatDayCount(record, t) }), ...figureCells(record.total, '%')],
+    [t('an.date'), ...createFigureHeaders(t)],
+    ...record.dias.map((day) => [formatDate(day.fecha), ...createFigureCells(day, '%')]),
+    [t('taxes.days_total', { days: formatDayCount(record, t) }), ...createFigureCells(record.total, '%')],
   ])
 
-/** Returns the CSV file. It has no line with totals, which a spreadsheet would add to the days. */
+/** Returns the CSV file. It has no line with totals, because a sum in the spreadsheet would count them twice. */
 export function createDaysCsv(record: TaxDailyRecord, row: TaxGroupRow, t: TaxesTexts): CsvFile {
   const names = [record.concepto, record.jurisdiccion, record.plataforma || row.plataforma_texto]
   return {
-    name: recordFileName('impuesto', row.concepto_codigo, row.jurisdiccion_codigo),
+    name: createCsvFileName('impuesto', row.concepto_codigo, row.jurisdiccion_codigo),
     lines: [
-      [t('an.date'), t('taxes.concept'), t('settlement.head_jurisdiction'), t('an.platform'), ...figureHeaders(t)],
-      ...record.dias.map((day) => [formatDate(day.fecha), ...names, ...figureCells(day)]),
+      [
+        t('an.date'),
+        t('taxes.concept'),
+        t('settlement.head_jurisdiction'),
+        t('an.platform'),
+        ...createFigureHeaders(t),
+      ],
+      ...record.dias.map((day) => [formatDate(day.fecha), ...names, ...createFigureCells(day)]),
     ],
   }
 }

@@ -4,9 +4,9 @@ import { formatMoney, formatNumber, formatPercent } from '#locale/formatNumbers.
 import { totalOf } from '#workspaces/shared/analytics/figures/arithmetic.ts'
 import { type BreakdownColumn, BreakdownTable } from '#workspaces/shared/analytics/tables/BreakdownTable.tsx'
 import { RateOnGross } from '#workspaces/shared/analytics/tables/cells.tsx'
-import { groupColumn } from '#workspaces/shared/analytics/tables/groupColumn.tsx'
+import { createGroupNameColumn } from '#workspaces/shared/analytics/tables/groupNameColumn.tsx'
 import { absolutePercentOf } from '../concepts/taxRates.ts'
-import type { Drill } from '../taxesControls.ts'
+import type { StoreOrCard } from '../taxesControls.ts'
 import { useTaxesTexts } from '../taxesTexts.ts'
 
 type Column = BreakdownColumn<TaxBreakdownRow>
@@ -16,16 +16,16 @@ const sumOrNull = (...amounts: Figure[]) => totalOf(amounts, (amount) => amount)
 const grossOf: FigureOf = (row) => row.bruto_liquidado
 const deductedOf: FigureOf = (row) => row.total_descontado
 /**
- * Returns the total rate. Stores with unknown sales are left out; otherwise their taxes would increase the rate of the
- * others.
+ * Returns the total rate. Stores with unknown sales are left out, because their taxes would increase the rate of the
+ * other stores.
  */
-function totalRate(rows: readonly TaxBreakdownRow[]) {
+function calculateTotalRate(rows: readonly TaxBreakdownRow[]) {
   const known = rows.filter((row) => grossOf(row) != null)
   return absolutePercentOf(totalOf(known, deductedOf), totalOf(known, grossOf))
 }
 const sumSettlements = (rows: readonly TaxBreakdownRow[]) => totalOf(rows, (row) => row.liquidaciones) ?? 0
 
-const amountColumn = (key: string, header: string, figureOf: FigureOf, className?: string): Column => ({
+const createTaxAmountColumn = (key: string, header: string, figureOf: FigureOf, className?: string): Column => ({
   key,
   header,
   sort: figureOf,
@@ -34,7 +34,7 @@ const amountColumn = (key: string, header: string, figureOf: FigureOf, className
 })
 
 type Props = {
-  kind: Drill
+  kind: StoreOrCard
   rows: TaxBreakdownRow[]
   search: string
   onSelect: (group: NamedGroup) => void
@@ -46,21 +46,25 @@ export function TaxBreakdownTable({ kind, rows, search, onSelect }: Props) {
   const formatRateOnGross = (rate: Figure) => (rate == null ? '' : `${formatPercent(rate)} ${t('an.on_gross')}`)
   const formatSettlementCount = (count: number) => t('taxes.short_settlements', { n: formatNumber(count) })
   const columns: Column[] = [
-    { ...groupColumn(kind, t), header, render: ({ nombre }) => <span className="min-w-0 break-words">{nombre}</span> },
-    amountColumn('bruto', t('settlement.gross'), grossOf, 'text-muted'),
-    amountColumn('ret', t('taxes.head_withheld'), (row) => sumOrNull(row.retenciones, row.percepciones)),
-    amountColumn('iva', t('deduction.iva'), (row) => row.iva, 'text-muted'),
-    amountColumn('com', t('settlement.fees'), (row) => row.comisiones, 'text-muted'),
+    {
+      ...createGroupNameColumn(kind, t),
+      header,
+      render: ({ nombre }) => <span className="min-w-0 break-words">{nombre}</span>,
+    },
+    createTaxAmountColumn('bruto', t('settlement.gross'), grossOf, 'text-muted'),
+    createTaxAmountColumn('ret', t('taxes.head_withheld'), (row) => sumOrNull(row.retenciones, row.percepciones)),
+    createTaxAmountColumn('iva', t('deduction.iva'), (row) => row.iva, 'text-muted'),
+    createTaxAmountColumn('com', t('settlement.fees'), (row) => row.comisiones, 'text-muted'),
     {
       key: 'alicuota',
       header: t('taxes.rate'),
       sort: (row) => row.alicuota_efectiva,
       render: (row) => <RateOnGross rate={row.alicuota_efectiva} />,
-      total: (shown) => <RateOnGross rate={totalRate(shown)} />,
+      total: (shown) => <RateOnGross rate={calculateTotalRate(shown)} />,
       fold: {
         into: 'total',
         text: (row) => formatRateOnGross(row.alicuota_efectiva),
-        total: (shown) => formatRateOnGross(totalRate(shown)),
+        total: (shown) => formatRateOnGross(calculateTotalRate(shown)),
       },
     },
     {
@@ -75,7 +79,7 @@ export function TaxBreakdownTable({ kind, rows, search, onSelect }: Props) {
         total: (shown) => formatSettlementCount(sumSettlements(shown)),
       },
     },
-    { ...amountColumn('total', t('taxes.total'), deductedOf, 'font-semibold'), main: true },
+    { ...createTaxAmountColumn('total', t('taxes.total'), deductedOf, 'font-semibold'), main: true },
   ]
   return (
     <BreakdownTable

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { useFocusAfterBusy } from '#base/lostFocus.ts'
+import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { apiClient } from '#core/api/apiClient.ts'
 import type { CrmStage } from '#core/api/crm.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -36,7 +36,7 @@ type CrmFormProps = Pick<Props, 'busy' | 'onClose'> & {
 }
 
 function CrmForm({ label, saveLabel, busy, onSave, onClose, children }: CrmFormProps) {
-  useFocusAfterBusy(busy)
+  useRestoreFocusAfterBusy(busy)
   return (
     <div className="border-b pb-4">
       <Form label={label} onSubmit={onSave}>

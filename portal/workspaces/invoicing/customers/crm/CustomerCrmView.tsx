@@ -58,7 +58,8 @@ export function CustomerCrmView({ customerId, customerName, onInvoice }: Props) 
   const record = useQuery({
     queryKey: ['crm', 'customer360', customerId],
     queryFn: ({ signal }) => apiClient.crmCustomer360(customerId, signal),
-    // The timeline also contains invoices, and saving an invoice does not invalidate this query.
+    // Always refetch this record: its timeline also contains invoices, and saving an invoice does not invalidate this
+    // query.
     staleTime: 0,
   })
   const action = useAction()

@@ -4,7 +4,7 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { EmptyState } from '#kit/loading/ScreenState.tsx'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatCents } from '#locale/formatNumbers.ts'
-import { ActivityTick } from '../../../shared/ActivityTick.tsx'
+import { ActivityDoneButton } from '../../../shared/ActivityDoneButton.tsx'
 import { ACTIVITY_KINDS } from '../../../shared/crm.ts'
 import { TitledCard } from '../../../shared/page/TitledCard.tsx'
 
@@ -27,7 +27,12 @@ function TimelineEntry({ entry, busy, onToggle, onInvoice }: Handlers & { entry:
   return (
     <li className="flex items-start gap-2.5 border-t px-4.5 py-2.5">
       {source === 'activity' && onToggle && (
-        <ActivityTick done={done} aria-describedby={titleId} aria-disabled={busy} onClick={() => onToggle(entry)} />
+        <ActivityDoneButton
+          done={done}
+          aria-describedby={titleId}
+          aria-disabled={busy}
+          onClick={() => onToggle(entry)}
+        />
       )}
       <div className="wrap-anywhere min-w-0 flex-1">
         <div className="flex flex-wrap items-center gap-x-2 gap-y-1">

@@ -4,13 +4,13 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ShieldCheckIcon } from '#locale/brivokUiIcons.ts'
 import { FetchError } from '../../parts/FetchError.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
-import type { PageRunner } from '../../parts/useCardRunner.ts'
+import type { PageActionProps } from '../../parts/useCardAction.ts'
 import { WorkspaceCard } from '../../parts/WorkspaceCard.tsx'
 import { modeStatusLabel } from '../issuerLabels.ts'
-import { ChangeAccessButton } from './ArcaLinks.tsx'
+import { ChangeArcaAccessButton } from './ArcaLinks.tsx'
 import { CertificateSteps } from './CertificateSteps.tsx'
 import { DelegationSteps } from './DelegationSteps.tsx'
-import { useConnectionState } from './queries.ts'
+import { useArcaConnectionState } from './queries.ts'
 
 const DELEGATION = {
   title: 'Autorización a BRIVOK',
@@ -31,10 +31,14 @@ const CERTIFICATE = {
   },
 }
 
-export function ArcaConnection({ issuer, canConnect, ...page }: PageRunner & { issuer: Issuer; canConnect: boolean }) {
+export function ArcaConnection({
+  issuer,
+  canConnect,
+  ...page
+}: PageActionProps & { issuer: Issuer; canConnect: boolean }) {
   const { title, Steps, noPermissionText, statusText } =
     issuer.connectionType === 'delegation' ? DELEGATION : CERTIFICATE
-  const query = useConnectionState(issuer, canConnect)
+  const query = useArcaConnectionState(issuer, canConnect)
   // If refetching fails, do not show the old state, because the last action may have changed it.
   const state = query.error ? undefined : query.data
   const unknownStatus = query.error ? 'Estado desconocido' : 'Consultando el estado…'
@@ -52,7 +56,7 @@ export function ArcaConnection({ issuer, canConnect, ...page }: PageRunner & { i
       {canConnect ? (
         <>
           <ButtonRow>
-            <ChangeAccessButton />
+            <ChangeArcaAccessButton />
           </ButtonRow>
           <FetchError query={query} />
           <Steps issuer={issuer} state={state} {...page} />

@@ -18,7 +18,7 @@ export const GuideLink = ({ href, children }: { href: string; children: string }
 
 export const DelegationGuide = () => <GuideLink href={DELEGATION_GUIDE}>Ver los pasos de ARCA</GuideLink>
 
-export const ChangeAccessButton = () => (
+export const ChangeArcaAccessButton = () => (
   <Button onClick={() => openSettings('conexiones', { kind: 'worker', id: 'ARCA' })}>
     Modificar mi acceso de ARCA
   </Button>

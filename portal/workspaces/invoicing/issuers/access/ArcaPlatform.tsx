@@ -11,7 +11,7 @@ import { LabelSelect } from '../../../shared/forms/LabelSelect.tsx'
 import { FetchError } from '../../parts/FetchError.tsx'
 import { FileField } from '../../parts/FileField.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
-import { useInvoicingRunner } from '../../parts/useInvoicingRunner.ts'
+import { useInvoicingAction } from '../../parts/useInvoicingAction.ts'
 import { WorkspaceCard } from '../../parts/WorkspaceCard.tsx'
 import { isCompleteCuit } from '../issuerLabels.ts'
 import { CuitField } from './CuitField.tsx'
@@ -20,9 +20,11 @@ import { CERTIFICATE_TYPES, type CertificateFiles, KEY_TYPES, readCertificate } 
 
 const ENVIRONMENTS = { production: 'Producción', homologation: 'Homologación' }
 
-/** The certificate of the platform itself. With it, the platform invoices for all companies that have authorized it. */
+/**
+ * The form for BRIVOK's own ARCA certificate, with which it issues invoices for all companies that have authorized it.
+ */
 export function ArcaPlatform() {
-  const action = useInvoicingRunner()
+  const action = useInvoicingAction()
   const draft = useDraft({ mode: 'production' as IssuerMode, certificateCuit: '' })
   const [files, setFiles] = useState<CertificateFiles>({})
   const status = usePlatformAuthorization(draft.values.mode)

@@ -3,7 +3,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { saveFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import { CardActionOutcome } from '../../parts/ActionOutcome.tsx'
-import { useCardRunner } from '../../parts/useCardRunner.ts'
+import { useCardAction } from '../../parts/useCardAction.ts'
 import { isCompleteCuit } from '../issuerLabels.ts'
 import { GuideLink } from './ArcaLinks.tsx'
 import { CERTIFICATE_GUIDE } from './arcaSite.ts'
@@ -14,7 +14,7 @@ type Props = StepsProps & { cuit: string; onCuit: (digits: string) => void }
 
 /** Downloads the signing request for a certificate, and explains what to do with it at ARCA. */
 export function CertificateRequest({ issuer, state, cuit, onCuit, ...page }: Props) {
-  const action = useCardRunner(page)
+  const action = useCardAction(page)
 
   async function download() {
     const { request, certificateCuit, mode } = await invoicingApi.certificateRequest(issuer.id, cuit)

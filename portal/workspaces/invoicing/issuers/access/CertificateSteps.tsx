@@ -9,7 +9,7 @@ import { formatPointOfSale } from '../../invoice/vouchers.ts'
 import { CardActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { FileField } from '../../parts/FileField.tsx'
 import { ButtonRow, FieldGrid } from '../../parts/Form.tsx'
-import { useCardRunner } from '../../parts/useCardRunner.ts'
+import { useCardAction } from '../../parts/useCardAction.ts'
 import { CertificateRequest } from './CertificateRequest.tsx'
 import type { StepsProps } from './DelegationSteps.tsx'
 import { CERTIFICATE_TYPES, type CertificateFiles, KEY_TYPES, readCertificate } from './readCertificate.ts'
@@ -17,7 +17,7 @@ import { VerificationBox } from './VerificationBox.tsx'
 
 export function CertificateSteps(props: StepsProps) {
   const { issuer, state } = props
-  const action = useCardRunner(props)
+  const action = useCardAction(props)
   const [cuit, setCuit] = useState(digitsOf(issuer.cuit ?? ''))
   const [hasOwnKey, setHasOwnKey] = useState(false)
   const [files, setFiles] = useState<CertificateFiles>({})

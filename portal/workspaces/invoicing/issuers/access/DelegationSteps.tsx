@@ -7,15 +7,15 @@ import { ArrowPathIcon } from '#locale/brivokUiIcons.ts'
 import { formatPointOfSale } from '../../invoice/vouchers.ts'
 import { CardActionOutcome } from '../../parts/ActionOutcome.tsx'
 import { ButtonRow } from '../../parts/Form.tsx'
-import { type PageRunner, useCardRunner } from '../../parts/useCardRunner.ts'
+import { type PageActionProps, useCardAction } from '../../parts/useCardAction.ts'
 import { DelegationGuide } from './ArcaLinks.tsx'
 import { VerificationBox } from './VerificationBox.tsx'
 
 /** `state` is undefined until it is loaded. */
-export type StepsProps = PageRunner & { issuer: Issuer; state?: ArcaConnectionState }
+export type StepsProps = PageActionProps & { issuer: Issuer; state?: ArcaConnectionState }
 
 export function DelegationSteps({ issuer, state, ...page }: StepsProps) {
-  const action = useCardRunner(page)
+  const action = useCardAction(page)
   const { provider, verification } = state ?? {}
   const points = verification?.pointsOfSale?.map(formatPointOfSale).join(', ')
   return (

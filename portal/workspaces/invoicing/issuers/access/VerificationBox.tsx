@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { CheckCircleIcon, NoticeIcon } from '#locale/brivokUiIcons.ts'
 
 /**
- * A message with the result of a request to ARCA. Pass the time of the request as its `key`. Otherwise screen readers would
- * not announce a new result that has the same text.
+ * A message with the result of a request to ARCA. Pass the time of the request as its `key`. Otherwise screen readers
+ * would not announce a new result that has the same text.
  */
 export function VerificationBox({ ready, children }: { ready: boolean; children: ReactNode }) {
   const Icon = ready ? CheckCircleIcon : NoticeIcon
@@ -18,7 +18,7 @@ export function VerificationBox({ ready, children }: { ready: boolean; children:
       )}
     >
       <Icon className="mt-px size-4 shrink-0" />
-      <div ref={announce} className="min-w-0">
+      <div ref={announceToScreenReaders} className="min-w-0">
         {children}
       </div>
     </div>

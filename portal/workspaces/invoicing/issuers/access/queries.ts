@@ -5,8 +5,8 @@ import type { Issuer, IssuerMode } from '#core/api/invoicing/setupRecords.ts'
 export const usePlatformAuthorization = (mode: IssuerMode) =>
   useQuery({ queryKey: ['invoicing', 'provider', mode], queryFn: () => invoicingApi.provider(mode) })
 
-/** The query key contains everything for which a check by ARCA is valid: environment, point of sale and CUIT. */
-export const useConnectionState = ({ id, mode, pointOfSale, cuit }: Issuer, enabled: boolean) =>
+/** The key contains all values that ARCA has checked. If one of them changes, a new check is needed. */
+export const useArcaConnectionState = ({ id, mode, pointOfSale, cuit }: Issuer, enabled: boolean) =>
   useQuery({
     queryKey: ['invoicing', 'connection', id, mode, pointOfSale, cuit],
     queryFn: () => invoicingApi.connection(id),

@@ -9,9 +9,9 @@ export const KEY_TYPES = '.key,.pem'
 export type CertificateFiles = { certificate?: File; key?: File }
 
 /** Reads the files as texts for a single request. A file that was not chosen results in an empty text. */
-export async function readCertificate({ certificate, key }: CertificateFiles, tooLarge: string) {
+export async function readCertificate({ certificate, key }: CertificateFiles, tooLargeMessage: string) {
   if ((certificate?.size ?? 0) > MAX_CERTIFICATE_BYTES || (key?.size ?? 0) > MAX_KEY_BYTES) {
-    throw new Error(tooLarge)
+    throw new Error(tooLargeMessage)
   }
   try {
     return await resumeActionAfter(async () => ({

@@ -1,4 +1,4 @@
-import { announce } from '#base/announce.ts'
+import { announceToScreenReaders } from '#base/announceToScreenReaders.ts'
 import { digitsOf, joinWithDots } from '#base/text.ts'
 import type { DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
@@ -6,9 +6,9 @@ import { Pill } from '#core/ui/Pill.tsx'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { CheckIcon, SearchIcon } from '#locale/brivokUiIcons.ts'
 import { ButtonRow } from '../../parts/Form.tsx'
-import { ChangeAccessButton } from '../access/ArcaLinks.tsx'
-import { withCompany } from './registration.ts'
-import type { RegistrationProps } from './useRegistration.ts'
+import { ChangeArcaAccessButton } from '../access/ArcaLinks.tsx'
+import { selectFoundCompany } from './registration.ts'
+import type { RegistrationProps } from './useCompanyRegistration.ts'
 
 const STATE_LABELS = new Map([
   ['lista', 'Lista para facturar'],
@@ -65,12 +65,12 @@ export function CompanyDiscovery({ registration }: RegistrationProps) {
           <SearchIcon />
           {running === 'discover' ? 'Buscando en ARCA…' : 'Buscar mis empresas en ARCA'}
         </Button>
-        <ChangeAccessButton />
+        <ChangeArcaAccessButton />
       </ButtonRow>
       <ActionLine error={errorOf('discover')} />
       {companies?.length === 0 && (
         <p role="status" className="text-muted">
-          <span ref={announce}>ARCA no mostró empresas para esta clave fiscal.</span>
+          <span ref={announceToScreenReaders}>ARCA no mostró empresas para esta clave fiscal.</span>
         </p>
       )}
       <ul aria-label="Empresas en ARCA" className="divide-y rounded-control bg-surface empty:hidden">
@@ -78,9 +78,9 @@ export function CompanyDiscovery({ registration }: RegistrationProps) {
           <CompanyRow
             key={company.cuit}
             company={company}
-            // If the CUIT was only typed, no data has been fetched for it yet.
+            // A company is chosen once the form has its data from ARCA. A typed CUIT alone does not choose it.
             chosen={Boolean(preview) && digitsOf(company.cuit) === cuit}
-            onChoose={() => update((current) => withCompany(current, company))}
+            onChoose={() => update((current) => selectFoundCompany(current, company))}
           />
         ))}
       </ul>

@@ -11,8 +11,8 @@ import { FetchError } from '../../parts/FetchError.tsx'
 import { FieldGrid, Form } from '../../parts/Form.tsx'
 import { VerificationBox } from '../access/VerificationBox.tsx'
 import { isCompleteCuit, MODE_LABELS } from '../issuerLabels.ts'
-import { withCuit, withMode } from './registration.ts'
-import type { RegistrationProps } from './useRegistration.ts'
+import { changeCuit, changeIssuerMode } from './registration.ts'
+import type { RegistrationProps } from './useCompanyRegistration.ts'
 
 export function CompanyLookup({ registration }: RegistrationProps) {
   const { cuit, mode, preview, platform, busy, running, update, lookUp, errorOf } = registration
@@ -24,14 +24,14 @@ export function CompanyLookup({ registration }: RegistrationProps) {
             inputMode="numeric"
             placeholder="Once dígitos"
             value={cuit}
-            onChange={(text) => update((current) => withCuit(current, digitsOf(text).slice(0, 13)))}
+            onChange={(text) => update((current) => changeCuit(current, digitsOf(text).slice(0, 13)))}
           />
         </Field>
         <Field label="Facturación">
           <LabelSelect
             labels={MODE_LABELS}
             value={mode}
-            onChange={({ target }) => update((current) => withMode(current, target.value as IssuerMode))}
+            onChange={({ target }) => update((current) => changeIssuerMode(current, target.value as IssuerMode))}
           />
         </Field>
         <Button

@@ -8,7 +8,7 @@ import { WorkspaceCard } from '../../parts/WorkspaceCard.tsx'
 import { CompanyDiscovery } from './CompanyDiscovery.tsx'
 import { CompanyLookup } from './CompanyLookup.tsx'
 import { RegistrationForm } from './RegistrationForm.tsx'
-import { useRegistration } from './useRegistration.ts'
+import { useCompanyRegistration } from './useCompanyRegistration.ts'
 
 type Props = { setup: InvoicingSetup; onRegistered: (issuer: Issuer) => void }
 
@@ -16,7 +16,7 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
   const hasIssuers = setup.issuers.length > 0
   const [open, setOpen] = useState(!hasIssuers)
   const box = useRef<HTMLDivElement>(null)
-  const registration = useRegistration(
+  const registration = useCompanyRegistration(
     (issuer) => {
       toggle()
       onRegistered(issuer)
@@ -24,7 +24,10 @@ export function CompanyRegistration({ setup, onRegistered }: Props) {
     () => setOpen(true),
   )
 
-  /** Opens or closes the registration. The clicked button is removed, so this focuses the first of the new ones. */
+  /**
+   * Opens or closes the registration. The clicked button disappears, so this focuses the first button of the new
+   * content.
+   */
   function toggle() {
     flushSync(() => setOpen(!open))
     box.current?.querySelector('button')?.focus()

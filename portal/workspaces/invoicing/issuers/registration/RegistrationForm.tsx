@@ -15,16 +15,16 @@ import {
   CompanyTextField,
   ConnectionTypeField,
   ContactFields,
-  PointOfSaleNumber,
+  PointOfSaleNumberField,
   TaxConditionField,
 } from '../CompanyFields.tsx'
 import { isCompleteCuit } from '../issuerLabels.ts'
-import { withFields } from './registration.ts'
-import type { RegistrationProps } from './useRegistration.ts'
+import { changeCompanyFields } from './registration.ts'
+import type { RegistrationProps } from './useCompanyRegistration.ts'
 
 function PointOfSaleField({ form, listed }: { form: CompanyForm; listed?: PointOfSale[] }) {
   if (!listed?.length)
-    return <PointOfSaleNumber form={form} placeholder="Tu punto de venta de facturación electrónica" />
+    return <PointOfSaleNumberField form={form} placeholder="Tu punto de venta de facturación electrónica" />
   return (
     <Field label="Punto de venta" required>
       <Select
@@ -66,7 +66,7 @@ export function RegistrationForm({ registration, canEdit, onCancel }: Props) {
   const { cuit, preview, reviewed, platform, busy, running, update, register, errorOf } = registration
   const form: CompanyForm = {
     values: registration.form,
-    change: (fields) => update((current) => withFields(current, fields)),
+    change: (fields) => update((current) => changeCompanyFields(current, fields)),
   }
   return (
     <Form label="Datos fiscales" onSubmit={register}>

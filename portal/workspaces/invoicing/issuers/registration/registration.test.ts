@@ -1,15 +1,15 @@
 import { expect, test } from 'vitest'
 import type { CompanyPreview } from '#core/api/invoicing/issuerRecords.ts'
 import {
+  addFoundCompanies,
+  applyCompanyPreview,
   BLANK_REGISTRATION,
+  changeCompanyFields,
+  changeCuit,
+  changeIssuerMode,
   type Registration,
+  selectFoundCompany,
   toRegistrationRequest,
-  withCompanies,
-  withCompany,
-  withCuit,
-  withFields,
-  withMode,
-  withPreview,
 } from './registration.ts'
 
 const [CUIT, OTHER] = ['30712345671', '30715000012']
@@ -19,8 +19,8 @@ const preview = (profile: object, ...numbers: number[]): CompanyPreview => ({
   pointsOfSale: numbers.map((number) => ({ number, name: '' })),
 })
 const SOUTH = { cuit: CUIT, estado: 'lista', preview: preview({ name: 'Sur', city: 'Lanús', activity: 7 }, 4) }
-const typed = withFields(withCompanies(BLANK_REGISTRATION, 'production', [SOUTH]), { email: 'a@sur.test' })
-const chosen = { ...withCompany(typed, SOUTH), reviewed: true }
+const typed = changeCompanyFields(addFoundCompanies(BLANK_REGISTRATION, 'production', [SOUTH]), { email: 'a@sur.test' })
+const chosen = { ...selectFoundCompany(typed, SOUTH), reviewed: true }
 const KEPT = { email: 'a@sur.test', connectionType: 'delegation', confirmed: true }
 
 test('a registration sends all data from ARCA, with the displayed CUIT and environment', () => {
@@ -29,11 +29,15 @@ test('a registration sends all data from ARCA, with the displayed CUIT and envir
 })
 
 test.each<[string, Registration, object]>([
-  ['CUIT', withCuit(chosen, OTHER), { cuit: OTHER, mode: 'production' }],
-  ['environment', withMode(chosen, 'homologation'), { cuit: CUIT, mode: 'homologation' }],
+  ['CUIT', changeCuit(chosen, OTHER), { cuit: OTHER, mode: 'production' }],
+  ['environment', changeIssuerMode(chosen, 'homologation'), { cuit: CUIT, mode: 'homologation' }],
   [
     'company',
-    withCompany(chosen, { cuit: OTHER, estado: '', preview: preview({ name: 'Norte', taxCondition: null }, 4, 12) }),
+    selectFoundCompany(chosen, {
+      cuit: OTHER,
+      estado: '',
+      preview: preview({ name: 'Norte', taxCondition: null }, 4, 12),
+    }),
     { cuit: OTHER, mode: 'production', name: 'Norte', previewId: 'p' },
   ],
 ])('another %s clears the data of the previous company and the checkbox "reviewed"', (_, next, sent) => {
@@ -42,9 +46,9 @@ test.each<[string, Registration, object]>([
 })
 
 test('companies that were found in one environment are not shown in the other', () => {
-  const testing = withMode(chosen, 'homologation')
+  const testing = changeIssuerMode(chosen, 'homologation')
   expect(testing.companies).toBeUndefined()
-  expect(withCompanies(testing, 'production', [SOUTH])).toBe(testing)
+  expect(addFoundCompanies(testing, 'production', [SOUTH])).toBe(testing)
 })
 
 test.each([
@@ -52,5 +56,5 @@ test.each([
   [{ cuit: CUIT, mode: 'homologation' }, {}],
   [{ cuit: CUIT, mode: 'production' }, { cuit: OTHER }],
 ] as const)('a response to the request %o with the profile %o is ignored', (asked, profile) => {
-  expect(withPreview(chosen, asked, preview(profile))).toBe(chosen)
+  expect(applyCompanyPreview(chosen, asked, preview(profile))).toBe(chosen)
 })

@@ -1,5 +1,5 @@
-// The values of the registration form, and functions that return them with a change. Changes to the data of the company
-// clear `reviewed`, so that the checkbox always refers to the displayed data.
+// The values of the registration form, and functions that return a changed copy of them. Changing the company's data
+// clears `reviewed`, so that the user must tick the checkbox again.
 import { digitsOf } from '#base/text.ts'
 import type { CompanyPreview, DiscoveredCompany } from '#core/api/invoicing/issuerRecords.ts'
 import type { Issuer, IssuerMode } from '#core/api/invoicing/setupRecords.ts'
@@ -22,32 +22,35 @@ export const BLANK_REGISTRATION: Registration = {
 }
 
 /** Removes all data that came from ARCA, so that it is not saved for another company. */
-function withoutPreview(current: Registration): Registration {
+function removeArcaData(current: Registration): Registration {
   const { email, phone, iibb, startDate, startDateOmission, connectionType } = current.form
   const form = current.preview ? { email, phone, iibb, startDate, startDateOmission, connectionType } : current.form
   return { ...current, form, preview: undefined, reviewed: false }
 }
 
-export const withFields = (current: Registration, fields: Partial<Issuer>): Registration => ({
+export const changeCompanyFields = (current: Registration, fields: Partial<Issuer>): Registration => ({
   ...current,
   form: { ...current.form, ...fields },
   reviewed: false,
 })
 
-export const withCuit = (current: Registration, cuit: string) =>
-  cuit === current.cuit ? current : { ...withoutPreview(current), cuit }
+export const changeCuit = (current: Registration, cuit: string) =>
+  cuit === current.cuit ? current : { ...removeArcaData(current), cuit }
 
-export const withMode = (current: Registration, mode: IssuerMode): Registration => ({
-  ...withoutPreview(current),
+export const changeIssuerMode = (current: Registration, mode: IssuerMode): Registration => ({
+  ...removeArcaData(current),
   mode,
   companies: undefined,
 })
 
-export const withCompanies = (current: Registration, requestedMode: IssuerMode, companies: DiscoveredCompany[]) =>
+export const addFoundCompanies = (current: Registration, requestedMode: IssuerMode, companies: DiscoveredCompany[]) =>
   requestedMode === current.mode ? { ...current, companies } : current
 
-/** Fills in the data from ARCA. Ignores a late response for another CUIT or environment than the displayed one. */
-export function withPreview(
+/**
+ * Fills in the data from ARCA. Ignores the response if the user has chosen another CUIT or environment since the
+ * request.
+ */
+export function applyCompanyPreview(
   current: Registration,
   requested: Pick<Registration, 'cuit' | 'mode'>,
   preview: CompanyPreview,
@@ -58,12 +61,12 @@ export function withPreview(
     return current
   const pointOfSale = pointsOfSale?.length === 1 ? pointsOfSale[0]?.number : undefined
   const known = { ...profile, taxCondition: profile.taxCondition ?? undefined, pointOfSale }
-  return { ...withFields(withoutPreview(current), known), preview }
+  return { ...changeCompanyFields(removeArcaData(current), known), preview }
 }
 
-export function withCompany(current: Registration, { cuit, preview }: DiscoveredCompany) {
-  const chosen = withCuit(current, digitsOf(cuit))
-  return preview ? withPreview(chosen, chosen, preview) : current
+export function selectFoundCompany(current: Registration, { cuit, preview }: DiscoveredCompany) {
+  const chosen = changeCuit(current, digitsOf(cuit))
+  return preview ? applyCompanyPreview(chosen, chosen, preview) : current
 }
 
 export const toRegistrationRequest = ({ form, cuit, mode, preview }: Registration) => ({

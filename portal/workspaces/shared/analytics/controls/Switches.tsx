@@ -11,12 +11,12 @@ export type View<Value> = { value: Value; label: string; icon?: Icon; count?: nu
 
 const AMOUNT_BELOW_LABEL = '@lg:@max-3xl:*:h-11 @lg:@max-3xl:*:flex-col @lg:@max-3xl:*:gap-0'
 
-/** Makes seven views fit into two rows on a phone; otherwise the last one would be alone in a third row. */
+/** Reduces the padding, so that seven views fit into two rows on a phone. */
 const CLOSE_TOGETHER = 'max-sm:*:px-1 max-[374px]:*:text-caption'
 
 type Choice<Value> = { value: Value | undefined; onChange: (value: Value) => void }
 
-/** Switches between views. With a `label`, also between a few other options. */
+/** Switches between views, or between a few other options that the `label` names. */
 export function ViewSwitch<Value extends string>(props: Choice<Value> & { views: Array<View<Value>>; label?: string }) {
   const t = useTexts(analyticsTexts)
   const hasAmounts = props.views.some(({ amount }) => amount != null)
@@ -44,13 +44,13 @@ type CurrencyProps = Choice<string> & {
 }
 
 /**
- * Renders nothing for a single currency. Pass the currency of the displayed figures as `value`, not the one that is
- * still loading.
+ * Switches between currencies. It is hidden if there is only one. `value` must be the currency of the displayed
+ * figures, not a currency that is still loading.
  */
 export function CurrencySwitch({ currencies, amountOf, countOf, ...choice }: CurrencyProps) {
   const t = useTexts(analyticsTexts)
   if (currencies.length < 2) return null
-  // `formatMoney` adds the code to foreign amounts, but the button already shows it.
+  // Remove the currency code that `formatMoney` adds to foreign amounts, because the button already shows it.
   const noteOf = (code: string) => amountOf && formatMoney(amountOf(code), code).replace(code, '').trim()
   const views = currencies.map((code) => ({
     value: code,
@@ -60,7 +60,7 @@ export function CurrencySwitch({ currencies, amountOf, countOf, ...choice }: Cur
   return <ViewSwitch {...choice} label={t('an.currency')} views={views} />
 }
 
-/** A row of controls: `lead` is at the left, the others are at the right, or below it in a narrow container. */
+/** A row of controls. `lead` is at the left and the others are at the right, or below `lead` in a narrow container. */
 export function Toolbar({ lead, children }: { lead: ReactNode; children?: ReactNode }) {
   return (
     <div className="flex flex-wrap items-center justify-between gap-2">

@@ -1,15 +1,15 @@
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import { CreditCardIcon, Squares2X2Icon, StoreIcon } from '#locale/brivokUiIcons.ts'
 
-/** The three breakdowns, for a `ViewSwitch`. */
+/** The breakdowns by store, card and platform, for a `ViewSwitch`. */
 export const GROUP_VIEWS = [
   { value: 'sucursal', text: 'an.by_store', icon: StoreIcon },
   { value: 'tarjeta', text: 'an.by_card', icon: CreditCardIcon },
   { value: 'plataforma', text: 'an.by_platform', icon: Squares2X2Icon },
 ] as const
 
-/** The drills that are set by clicking a row of these breakdowns, for `DrillChips`. */
-export const GROUP_DRILLS = [
+/** The filters that are set by clicking a row of these breakdowns, for `ActiveFilterChips`. */
+export const GROUP_FILTER_CHIPS = [
   { id: 'sucursal', text: 'an.store', icon: StoreIcon },
   { id: 'tarjeta', text: 'an.card', icon: CreditCardIcon },
   { id: 'plataforma', text: 'an.platform', icon: Squares2X2Icon },
@@ -17,16 +17,18 @@ export const GROUP_DRILLS = [
 
 type Translate<Key> = (text: Key) => string
 
-/** Adds to each view its translated `label`. */
-export const translateViews = <View extends { text: string }>(views: readonly View[], t: Translate<View['text']>) =>
-  views.map((view) => ({ ...view, label: t(view.text) }))
+/** Adds a translated `label` to each view. */
+export const addTranslatedLabels = <View extends { text: string }>(
+  views: readonly View[],
+  t: Translate<View['text']>,
+) => views.map((view) => ({ ...view, label: t(view.text) }))
 
 /**
- * Returns the chips for `DrillChips`, one for each drill. The `name` of a chip is that of the group chosen in
- * `controls`, for example the store. It is undefined if none is chosen.
+ * Returns the chips for `ActiveFilterChips`, one for each filter. The `name` of a chip is the chosen group, for example
+ * a store, or undefined if the filter is not set.
  */
-export const drillChips = <Drill extends { id: string; text: string }>(
-  drills: readonly Drill[],
-  controls: Partial<Record<NoInfer<Drill['id']>, NamedGroup>>,
-  t: Translate<Drill['text']>,
-) => drills.map((drill) => ({ ...drill, label: t(drill.text), name: controls[drill.id as Drill['id']]?.nombre }))
+export const buildActiveFilterChips = <Filter extends { id: string; text: string }>(
+  filters: readonly Filter[],
+  controls: Partial<Record<NoInfer<Filter['id']>, NamedGroup>>,
+  t: Translate<Filter['text']>,
+) => filters.map((filter) => ({ ...filter, label: t(filter.text), name: controls[filter.id as Filter['id']]?.nombre }))

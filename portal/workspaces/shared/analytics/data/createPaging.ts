@@ -3,8 +3,8 @@ import type { Paging } from '#kit/lists/useAccumulatedPages.ts'
 type Page<Row> = { filas: Row[]; total_filas: number } & ({ total_paginas: number } | { limite: number })
 
 /**
- * Returns the `paging` option for a dataset with `filas`. If the response does not count its pages, it says how many
- * rows a page holds.
+ * Returns the `paging` option for a dataset whose rows are in `filas`. If the response does not contain the number of
+ * pages, calculates it from the page size.
  */
 export const createPaging = <Row>(keyOf: (row: Row) => string): Paging<Page<Row>, Row> => ({
   keyOf,
@@ -15,5 +15,5 @@ export const createPaging = <Row>(keyOf: (row: Row) => string): Paging<Page<Row>
   }),
 })
 
-/** Adds the platform to the id, since two platforms may use the same one. */
+/** Returns a key that contains the platform, because two platforms may use the same id. */
 export const platformRowKey = ({ platform, ext_id }: { platform: string; ext_id: string }) => `${platform}::${ext_id}`

@@ -1,10 +1,10 @@
-// Controls and request of a list of card processor records that can be filtered by store, card and platform.
+// The controls and the request of a list of card processor records, which can be filtered by store, card and platform.
 import { useCallback } from 'react'
 import type { NamedGroup } from '#core/api/analyticRecords.ts'
 import type { SectionFilters } from '#core/api/boardRecords.ts'
-import type { GroupKind } from '../tables/groupColumn.tsx'
+import type { GroupKind } from '../tables/groupNameColumn.tsx'
 import type { Sort } from '../tables/sorting.ts'
-import { type Change, useChangeAndScroll, useControls, useDebouncedSearch } from './useControls.ts'
+import { type ChangeControls, useChangeAndScrollToList, useControls, useDebouncedSearch } from './useControls.ts'
 
 const SEARCH_DELAY_MS = 240
 const PAGE_SIZE = 60
@@ -22,15 +22,15 @@ export type ListControls<View = string, Status = string> = Partial<Record<GroupK
 
 export const INITIAL_LIST_CONTROLS = { status: 'todas', sort: { key: 'fecha', dir: 'desc' }, typed: '' } as const
 
-/** Returns a text that changes with the period or the section's filters. The workspace's controls are then reset. */
+/** Returns the `resetKey` for `useControls`. It changes when the period or the section's filters change. */
 export function sectionFilterKey({ desde, hasta }: Period, filters: SectionFilters) {
   const { periodo, plataforma, comercio, sociedad, tipo_fecha } = filters
   return [desde, hasta, periodo, plataforma, comercio, sociedad, tipo_fecha].join('|')
 }
 
 /**
- * Returns the parameters of the list's request. The days are those that the server chose for the widget. A drill-down
- * filter overrides the section's filter.
+ * Returns the parameters of the request. The period is that of the widget's data. If the user has clicked a group, such
+ * as a store, it overrides the section's filter.
  */
 export function buildListQuery({ desde, hasta }: Period, filters: SectionFilters, controls: ListControls, search = '') {
   return {
@@ -50,29 +50,32 @@ export function buildListQuery({ desde, hasta }: Period, filters: SectionFilters
 }
 
 /**
- * Returns the status and search for the request while `listView` is chosen. The other views do not show them, so there
- * the downloaded file would lack most rows without a word.
+ * Returns the status and the search for the request, or their defaults if another view than `listView` is open. Other
+ * views do not show these filters, so the user would not know why rows are missing from a downloaded file.
  */
 export const visibleListFilters = (listView: string, { view, status }: ListControls, search: string) =>
   view === listView ? { estado: status, buscar: search } : { estado: INITIAL_LIST_CONTROLS.status, buscar: '' }
 
-/** Returns whether the section is already filtered by one store or platform, so that its breakdown has only one row. */
+/**
+ * Returns whether the section is already filtered by one store or one platform. The breakdown by store or by platform
+ * would then have only one row.
+ */
 export const isSectionFilteredBy = (kind: GroupKind, { comercio, plataforma }: SectionFilters) =>
   Boolean({ sucursal: comercio, plataforma, tarjeta: undefined }[kind])
 
 /**
- * Keeps the controls of a list with drill-down filters. `initialControls.view` must be the view that shows the list. Pass
- * `listCard` to the `ListCard` as its `ref`.
+ * Keeps the controls of a list that the user can filter by clicking a store, card or platform. `initialControls.view`
+ * must be the view that shows the list. Pass `listCard` to the `ListCard` as its `ref`.
  */
 export function useListControls<Controls extends ListControls>(initialControls: Controls, resetKey: string) {
   const [controls, set] = useControls(initialControls, resetKey, ['view'])
   const debouncedSearch = useDebouncedSearch(controls.typed, SEARCH_DELAY_MS)
 
-  /** Changes controls, and closes the open row unless the patch opens one. */
-  const change = useCallback<Change<Controls>>((patch) => set({ open: undefined, ...patch }), [set])
-  const { changeAndScroll, listCard } = useChangeAndScroll(change)
+  /** Changes controls, and closes the open row unless `patch` opens another one. */
+  const change = useCallback<ChangeControls<Controls>>((patch) => set({ open: undefined, ...patch }), [set])
+  const { changeAndScroll, listCard } = useChangeAndScrollToList(change)
 
-  // The server searches only the list; the other views search their rows in the browser.
+  // Send the search to the server only for the list. The other views search their rows in the browser.
   return {
     controls,
     change,

@@ -1,11 +1,11 @@
 import { startTransition, useCallback, useEffect, useOptimistic, useRef, useState } from 'react'
 import { useHideSectionPeriod } from '#kit/sections/SectionFilterContext.ts'
 
-export type Change<Controls> = (patch: Partial<Controls>) => void
+export type ChangeControls<Controls> = (patch: Partial<Controls>) => void
 
 /**
- * Keeps all controls of a workspace in one record; `change` is a stable function. If `resetKey` changes, for example
- * with the section's filters, all controls are reset except `keptControls`, before a request is sent with the old ones.
+ * Keeps all controls of a workspace in one object. When `resetKey` changes, for example with the section's filters, all
+ * controls except `keptControls` are reset before a request is sent with the old ones.
  */
 export function useControls<Controls extends object>(
   initialControls: Controls,
@@ -18,28 +18,32 @@ export function useControls<Controls extends object>(
     setLastResetKey(resetKey)
     setControls({ ...initialControls, ...Object.fromEntries(keptControls.map((name) => [name, controls[name]])) })
   }
-  const change = useCallback<Change<Controls>>((patch) => setControls((before) => ({ ...before, ...patch })), [])
+  const change = useCallback<ChangeControls<Controls>>(
+    (patch) => setControls((before) => ({ ...before, ...patch })),
+    [],
+  )
   return [controls, change] as const
 }
 
 /**
- * Clears a drill-down filter when the section's filter for the same thing changes. Otherwise the section would name one
- * store and show the figures of another. `sectionValues` maps each drill to the section's value.
+ * Clears a filter of the workspace, such as the clicked store, when the section's own filter of the same kind changes.
+ * Otherwise the section would name one store and show the figures of another. `sectionValues` holds the section's
+ * filters.
  */
-export function useClearReplacedDrills<Controls>(
+export function useResetOnSectionFilterChange<Controls>(
   sectionValues: Partial<Record<keyof Controls, string | undefined>>,
-  change: Change<Controls>,
+  change: ChangeControls<Controls>,
 ) {
   const [lastValues, setLastValues] = useState(sectionValues)
-  for (const drill in sectionValues) {
-    if (sectionValues[drill] === lastValues[drill]) continue
+  for (const name in sectionValues) {
+    if (sectionValues[name] === lastValues[name]) continue
     setLastValues(sectionValues)
-    change({ [drill]: undefined } as Partial<Controls>)
+    change({ [name]: undefined } as Partial<Controls>)
   }
 }
 
 /** Shows a control's new value at once, while the workspace re-renders in a transition. */
-export function useImmediateValue<Value>(value: Value, onChange: (value: Value) => void) {
+export function useOptimisticValue<Value>(value: Value, onChange: (value: Value) => void) {
   const [displayed, display] = useOptimistic(value)
   const change = (next: Value) =>
     startTransition(() => {
@@ -50,12 +54,12 @@ export function useImmediateValue<Value>(value: Value, onChange: (value: Value) 
 }
 
 /**
- * For alerts and charts that change the list below them: changes the controls and scrolls to the list. Pass `listCard`
- * to the `ListCard` as its `ref`.
+ * Provides `changeAndScroll`, with which alerts and charts change the controls and scroll down to the list. Pass
+ * `listCard` to the `ListCard` as its `ref`.
  */
-export function useChangeAndScroll<Controls>(change: Change<Controls>) {
+export function useChangeAndScrollToList<Controls>(change: ChangeControls<Controls>) {
   const listCard = useRef<HTMLDivElement>(null)
-  const changeAndScroll = useCallback<Change<Controls>>(
+  const changeAndScroll = useCallback<ChangeControls<Controls>>(
     (patch) => {
       change(patch)
       listCard.current?.scrollIntoView({ block: 'nearest' })
@@ -66,11 +70,14 @@ export function useChangeAndScroll<Controls>(change: Change<Controls>) {
 }
 
 /**
- * Hides the section's period filter while the chosen view does not use it. The filter stays hidden if a click on a
- * figure of that view opens the list: the list must ignore the period too, or it would not add up to the figure. Pass
- * the returned function to the view switch instead of `change`. It shows the filter again.
+ * Hides the section's period filter while the chosen view ignores the period. The filter stays hidden if a click on a
+ * figure of that view opens the list, because the list must ignore the period too to add up to that figure. To show the
+ * filter again, change the view with the returned function.
  */
-export function useHidePeriodWhileUnused<Controls>(isUnused: boolean, change: Change<Controls>): Change<Controls> {
+export function useHidePeriodFilterWhileUnused<Controls>(
+  isUnused: boolean,
+  change: ChangeControls<Controls>,
+): ChangeControls<Controls> {
   const [hidden, setHidden] = useState(isUnused)
   if (isUnused && !hidden) setHidden(true)
   useHideSectionPeriod(hidden)
@@ -92,8 +99,8 @@ export function useDebouncedSearch(typed: string, delayMs: number): string {
     if (textAtPause === typed) setSettled(typed.trim())
   }
   useEffect(() => {
-    // `typed` lags behind the text in the box, because `useImmediateValue` passes it on in a transition. Report the
-    // pause in a transition too. Otherwise it would overtake a key press that is still pending.
+    // `typed` is updated in a transition, so it may be older than the text in the box. Report the pause in a transition
+    // too. Otherwise an older text could be taken for the final one.
     const timer = setTimeout(() => startTransition(() => setTextAtPause(typed)), delayMs)
     return () => clearTimeout(timer)
   }, [typed, delayMs])

@@ -10,12 +10,14 @@ import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 
 type Options<Data, Row, Params> = {
-  /** The first part of the cache key. A write that refreshes it refetches every loaded page. */
+  /** The first part of the cache key. A write that refreshes this name refetches every loaded page. */
   name: CacheName
   fetch: (query: Query, signal?: AbortSignal) => Promise<Data>
   /** All parameters of the request except the page. If they change, the list starts again at its first page. */
   query: Params
-  /** The parameters before the user changes any control. The widget's data `payload` belongs to this request only. */
+  /**
+   * The parameters before the user changes any control. `payload`, the widget's data, is the response to this request.
+   */
   initialQuery: Params
   payload?: Data
   preview?: boolean
@@ -27,18 +29,18 @@ type Options<Data, Row, Params> = {
 const UNPAGED = { parsePage: () => ({ rows: [], total: 0, pages: 1 }), keyOf: () => 0 }
 
 /**
- * Datasets that are already in the cache. The widget passes the same one again when it remounts, for example after a
- * change of tab.
+ * Widget data that is already in the cache. When the widget remounts, for example after a change of tab, it passes the
+ * same data again.
  */
 const knownDatasets = new WeakSet<object>()
 
 const serializeQuery = (query: Query) => queryString(Object.fromEntries(Object.entries(query).sort()), 'filled')
 
 /**
- * Handles a fetched widget: its dataset replaces the cached first page and counts as fresh. All other cached pages of
- * the workspace become stale. `ownRequests` contains the queries that the workspace has requested itself.
+ * When the widget has fetched new data (`payload`), replaces the first cached page with it and marks all other cached
+ * pages as stale. `ownRequests` contains the queries that the workspace has sent itself.
  */
-function useNewerDataset(
+function useUpdateCacheFromWidget(
   name: CacheName,
   payload: object | undefined,
   initialQueryText: string,
@@ -57,14 +59,16 @@ function useNewerDataset(
     void cache.invalidateQueries({
       queryKey: [name],
       refetchType: 'none',
-      // The replaced page may have been newer, for example after a write, and further pages are older.
+      // The query of `payload` also becomes stale in two cases: if the workspace has sent this query itself, because
+      // its response may have been newer, or if further pages are cached, because they are older.
       predicate: ({ queryKey, state }) =>
         queryKey[1] !== initialQueryText ||
         ownRequests.has(initialQueryText) ||
         (state.data as InfiniteData<object> | undefined)?.pages.length !== 1,
     })
     void cache.refetchQueries({ queryKey: [name, queryText], type: 'active', stale: true })
-    // The cache notifies components only after the paint. Re-render now; otherwise the older figures would flash.
+    // Re-render now, because the cache notifies components only after the paint. Otherwise the older figures would
+    // flash.
     rerender()
   }, [cache, name, payload, initialQueryText, queryText, ownRequests])
 }
@@ -95,11 +99,11 @@ export function useWorkspaceData<Data extends object, Params extends Query, Row 
     fetchPage,
     seed,
     staleTime,
-    // The widget refetches its data by itself. After a write or an error, fetch anyway.
+    // The widget refetches `seed`, because it has fetched this data. Refetch it here only after a write or an error.
     refetchOnMount: ({ state }) => !seed || state.isInvalidated,
     enabled: !preview,
   })
-  useNewerDataset(name, preview ? undefined : payload, initialQueryText, queryText, ownRequests)
+  useUpdateCacheFromWidget(name, preview ? undefined : payload, initialQueryText, queryText, ownRequests)
 
   const data = preview ? seed : list.data
   const isPreviousData = list.isPlaceholderData
@@ -107,9 +111,11 @@ export function useWorkspaceData<Data extends object, Params extends Query, Row 
   if (data && !isPreviousData && serializeQuery(lastQuery) !== queryText) setLastQuery(query)
 
   return {
-    /** The data for the current controls, or the previous data while `isPreviousData`. */
+    /**
+     * The data for the current controls. While `isPreviousData` is true, this is still the data for the previous ones.
+     */
     data,
-    /** The parameters that `data` belongs to. Take the currency, month or tab for labels and file names from here. */
+    /** The parameters that `data` belongs to. Use their currency, month or tab for labels and file names. */
     dataQuery: isPreviousData ? lastQuery : query,
     /** Whether `data` still belongs to the previous parameters, while the new response is loading. */
     isPreviousData,

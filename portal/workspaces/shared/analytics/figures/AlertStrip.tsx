@@ -3,7 +3,7 @@ import { classNames } from '#core/ui/classNames.ts'
 import { AlertCircleIcon, AlertsIcon, ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 
-/** Most datasets mark a serious alert with `tono: 'alerta'`, the checks dataset with `severidad: 'bad'`. */
+/** An alert of any dataset. A serious alert has `tono: 'alerta'`, or `severidad: 'bad'` in the dataset of checks. */
 type AnyAlert = { tipo: string; titulo: string; detalle: string; tono?: string; severidad?: string }
 
 type Props<Alert> = {

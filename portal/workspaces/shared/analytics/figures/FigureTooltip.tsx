@@ -6,7 +6,7 @@ export function FigureTooltip({ tip, children, ...button }: { tip: string } & Co
   const [open, setOpen] = useState(false)
 
   function show(event: MouseEvent) {
-    // Otherwise the click would close the tooltip again and open the surrounding table row.
+    // Keep the click from closing the tooltip again and from opening the surrounding table row.
     event.preventDefault()
     event.stopPropagation()
     setOpen(true)

@@ -12,15 +12,15 @@ type Props = {
   current: number | null | undefined
   previous: number | null | undefined
   /**
-   * False for costs and taxes, where a rise is bad news. Their absolute values are compared, because some platforms
-   * report them as negative: from -200 to -100 is a fall.
+   * Whether a rise is good news. Set this to false for costs and taxes. Their absolute values are compared, because
+   * some platforms report them as negative: from -200 to -100 is a fall.
    */
   upIsGood?: boolean
   /** The color of a change in the wrong direction. */
   worse?: 'neutral' | 'bad'
-  /** Compares and shows absolute values. Set it if the figure beside the badge has no sign either. */
+  /** Compares and shows absolute values. Set this if the figure beside the badge is shown without a sign too. */
   magnitudes?: boolean
-  /** False if the figure is a percentage. */
+  /** Whether the figure is an amount of money. Set this to false for a percentage. */
   moneyFormat?: boolean
   digits?: number
 }

@@ -6,11 +6,11 @@ export function totalOf<Row>(rows: readonly Row[], figureOf: (row: Row) => Figur
   return figures.length ? figures.reduce((sum, figure) => sum + figure, 0) : null
 }
 
-/** Returns the quotient, or null if a value is missing or `count` is not positive. */
+/** Returns `amount` divided by `count`, or null if a value is missing or `count` is not positive. */
 export const averageOf = (amount: Figure, count: Figure) =>
   amount != null && count != null && count > 0 ? amount / count : null
 
 export const percentOf = (part: Figure, whole: Figure) => averageOf(part == null ? null : part * 100, whole)
 
 /** Returns the absolute value for the length of a bar. A missing figure has no length. */
-export const magnitudeOf = (figure: Figure | undefined) => Math.abs(figure ?? 0)
+export const magnitudeOrZero = (figure: Figure | undefined) => Math.abs(figure ?? 0)

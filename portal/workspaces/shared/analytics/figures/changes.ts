@@ -3,11 +3,11 @@ import { formatPercent } from '#locale/formatNumbers.ts'
 
 type Maybe = number | null | undefined
 
-/** Formats "12,5%", for screens that show no space before the sign. */
+/** Returns a text like "12,5%", for screens that show no space before the percent sign. */
 export const formatPercentWithoutSpace = (value: Maybe, digits: number) =>
   formatPercent(value, digits).replace(' %', '%')
 
-/** Formats "+12,5%". Zero has no sign. */
+/** Returns a text like "+12,5%". Zero has no plus sign. */
 export const formatSignedPercent = (value: Maybe, digits: number) =>
   `${value != null && value > 0 ? '+' : ''}${formatPercentWithoutSpace(value, digits)}`
 

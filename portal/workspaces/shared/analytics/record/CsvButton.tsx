@@ -17,8 +17,8 @@ type Props = {
   file: () => CsvFile | Promise<CsvFile>
   label?: string
   /**
-   * Set this while `source.isPreviousData`. Otherwise the file's name and its rows would belong to different
-   * parameters.
+   * Set this while `source.isPreviousData`. Otherwise, for example, a file named after one month could contain the rows
+   * of another.
    */
   disabled?: boolean
 }

@@ -20,12 +20,15 @@ type Parts<Detail> = {
   copiedMs?: number
   csv?: (record: Detail) => CsvFile
   csvLabel?: string
-  /** More buttons. */
+  /** More buttons, beside those for copying and downloading. */
   actions?: (record: Detail) => ReactNode
   children: (record: Detail) => ReactNode
 }
 
-/** A record that is fetched with `useRecord`. Without `failed`, the server's error text is shown. */
+/**
+ * A record that is fetched from the server. `failed` is the error message. Without it, the server's own error text is
+ * shown.
+ */
 type QueriedRecord<Detail> = {
   query: UseQueryResult<Detail>
   failed?: string
@@ -33,7 +36,7 @@ type QueriedRecord<Detail> = {
   isEmpty?: (record: Detail) => boolean
 }
 
-/** Pass `record` instead if the table row already contains the whole record. */
+/** Either the query of the record, or the `record` itself if the table row already contains all of it. */
 type RecordSource<Detail> = QueriedRecord<Detail> | { record: Detail }
 
 function RecordContent<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }: Parts<Detail> & { record: Detail }) {
@@ -85,7 +88,7 @@ export function RecordPanel<Detail>(props: Parts<Detail> & RecordSource<Detail>)
   )
 }
 
-/** Boxes with figures. A row holds as many as fit. */
+/** Places `RecordFigure`s in rows, with as many in each row as fit. */
 export const RecordFigures = ({ children }: { children: ReactNode }) => (
   <dl className="flex flex-wrap gap-2">{children}</dl>
 )
@@ -119,11 +122,11 @@ export function RecordBox({ title, aside, children }: BoxProps) {
   )
 }
 
-/** The text in a box without lines. */
+/** The text in a `RecordBox` that has nothing to list. */
 export const EmptyBoxText = ({ children }: { children: string }) => <p className="px-3 py-2.5 text-muted">{children}</p>
 
 /**
- * A box for the lines of a record. Many lines scroll, and the last visible ones fade out while there are more below.
+ * A box for the lines of a record. A long list scrolls, and its last visible lines fade out while there are more below.
  */
 export function RecordLines({ children, ...head }: BoxProps) {
   return (

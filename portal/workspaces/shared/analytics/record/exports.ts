@@ -3,15 +3,13 @@ import { type CsvCell, type CsvDialect, escapeFormula } from '#locale/csv.ts'
 
 type Lines = ReadonlyArray<readonly CsvCell[]>
 
-/**
- * A file to save. The default dialect, for a single record, separates cells with semicolons; whole lists use commas.
- */
+/** A file to save. By default, cells are separated by semicolons, and numbers have a decimal point. */
 export type CsvFile = { name: string; lines: Lines; dialect?: CsvDialect }
 
-/** Formats "-1234.50" in every region. Returns an empty text for a missing figure. */
+/** Returns a text like "-1234.50", with a point in every region, or an empty text for a missing figure. */
 export const formatDecimalCell = (figure: Figure | undefined, digits = 2) => figure?.toFixed(digits) ?? ''
 
-/** Clipboard cells are not quoted, so a tab or line break inside a text would move the next cells to wrong columns. */
+/** Replaces tabs and line breaks in a text by spaces. On the clipboard, they would start a new cell or row. */
 const toClipboardCell = (cell: CsvCell) =>
   typeof cell === 'string' ? escapeFormula(cell.replace(/[\t\r\n]+/g, ' ')) : cell
 
@@ -26,7 +24,7 @@ export const formatRecordForClipboard = (fields: ReadonlyArray<Readonly<CopiedFi
   formatRowsForClipboard([fields.map(([title]) => title), fields.map(([, value]) => value)])
 
 /** Returns "venta_Payway_12_34.csv" for "venta", "Payway" and "12/34". Missing parts are left out. */
-export function recordFileName(...parts: Array<string | null | undefined>) {
+export function createCsvFileName(...parts: Array<string | null | undefined>) {
   const name = parts.filter(Boolean).join('_')
   return `${name.replace(/[^\w-]+/g, '_')}.csv`
 }

@@ -9,16 +9,17 @@ import { ChevronRightIcon } from '#locale/brivokUiIcons.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 import { FilterTag, TABLE_EDGES } from './cells.tsx'
-import { type Fold, foldColumns } from './foldColumns.tsx'
+import { type Fold, mergeFoldedColumns } from './mergeFoldedColumns.tsx'
 import { moveMainColumnFirst } from './moveMainColumnFirst.ts'
-import { type Missing, type Sort, sortedBy } from './sorting.ts'
+import { type MissingFigureOrder, type Sort, sortByValue } from './sorting.ts'
 
 const TIGHT =
   '@lg:[&_:is(td,th)]:px-1.25 @lg:[&_table]:text-caption [&_th_button]:[text-align:inherit] [&_th]:whitespace-normal'
 
 /**
- * A column with `sort` is first sorted descending, unless `firstSort` is set. `total` and `when` receive the visible
- * rows; a column is hidden while `when` returns false.
+ * A column of a `BreakdownTable`. `total` returns the content of the footer, and `when` returns whether to show the
+ * column. Both receive the visible rows. With `sort`, the first click on the header sorts descending, unless
+ * `firstSort` is set.
  */
 export type BreakdownColumn<Row> = Omit<DataTableColumn<Row>, 'footer'> & {
   total?: (rows: readonly Row[]) => ReactNode
@@ -36,10 +37,13 @@ type Props<Row> = {
   rows: readonly Row[]
   /** The text to find in `nombre` and `clave`, ignoring case and accents. */
   search?: string
-  /** The initial sort, or the current one if `onSort` is set. Without it, the rows keep the server's order. */
+  /**
+   * How the rows are sorted. With `onSort`, the caller keeps the sort order; without it, this is only the initial one.
+   * If `sort` is undefined, the rows keep the server's order.
+   */
   sort?: Sort
   onSort?: (sort: Sort) => void
-  missing?: Missing
+  missing?: MissingFigureOrder
   /** Makes the rows clickable, to show the operations of a group. */
   onPick?: (row: Row) => void
   /** A tooltip that explains the click. The rows then show a chevron instead of the wider "filter" tag. */
@@ -53,7 +57,8 @@ type Props<Row> = {
 }
 
 /**
- * Shows totals by store, card, platform or plan. It has all rows, so it filters, sorts and adds them up in the browser.
+ * Shows totals by store, card, platform or plan. All rows are already loaded, so they are filtered, sorted and added up
+ * in the browser.
  */
 export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   const { label, rows, search = '', missing = 'lowest', onPick, pickHint, fitsFrom } = props
@@ -66,14 +71,14 @@ export function BreakdownTable<Row extends NamedGroup>(props: Props<Row>) {
   const visibleRows = useMemo(() => {
     const matches = createSearchMatcher(search)
     const matching = rows.filter(({ nombre, clave }) => matches(nombre, clave))
-    return sort && sortValue ? sortedBy(matching, sortValue, sort.dir, missing) : matching
+    return sort && sortValue ? sortByValue(matching, sortValue, sort.dir, missing) : matching
   }, [rows, search, sort, sortValue, missing])
   if (!visibleRows.length) return <EmptyState>{props.empty ?? t('an.no_results')}</EmptyState>
 
   const availableColumns = props.columns.filter(({ when }) => when?.(visibleRows) ?? true)
   const isTight = width > 0 && width < (fitsFrom ?? 0)
   const columns = moveMainColumnFirst(
-    isTight ? foldColumns(availableColumns) : availableColumns,
+    isTight ? mergeFoldedColumns(availableColumns) : availableColumns,
     width,
     ({ main }) => main,
     fitsFrom,

@@ -8,7 +8,7 @@ export type MonthColumn<Month> = BreakdownColumn<NamedGroup & Month>
 
 type Props<Month> = { months: Month[]; columns: Array<MonthColumn<Month>>; fitsFrom: number }
 
-/** Shows one row per month. `columns` need not include the month itself. */
+/** Shows one row per month. The first column, with the month's name, is added to `columns`. */
 export function MonthsTable<Month extends { mes: string }>({ months, columns, fitsFrom }: Props<Month>) {
   const t = useTexts(analyticsTexts)
   const month: MonthColumn<Month> = {

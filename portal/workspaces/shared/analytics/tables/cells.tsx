@@ -8,12 +8,13 @@ import { platformInitials } from '#locale/platformLogos.ts'
 import { analyticsTexts } from '#locale/texts/analytics.ts'
 import { useTexts } from '#locale/translate.ts'
 
-/** For a table that fills a card from edge to edge: aligns its outer columns with the titles of other cards. */
+/** For a table that fills its card from edge to edge. Aligns the outer columns with the titles of other cards. */
 export const TABLE_EDGES =
   '@container @lg:[&_tr:not(.table-detail)>:first-child]:pl-4.5 @lg:[&_tr:not(.table-detail)>:last-child]:pr-4.5'
 
 /**
- * Shows a rate that was calculated from the gross amount, and says so, since users could take it for the agreed rate.
+ * Shows a rate that was calculated from the gross amount. A second line says so, because users could take it for the
+ * agreed rate.
  */
 export function RateOnGross({ rate }: { rate: Figure }) {
   const t = useTexts(analyticsTexts)
@@ -37,10 +38,10 @@ export const PlatformLines = ({ code, name, secondLine, children }: PlatformLine
   </div>
 )
 
-/** Returns the tag with a card's name for the line below the store, or nothing if the card is unknown. */
-export const renderCardTag = (card: string | null) => card && <Pill className="h-4.5 px-1.5">{card}</Pill>
+/** Returns a tag with the name of a payment card, or nothing if the card is unknown. */
+export const renderPaymentCardTag = (card: string | null) => card && <Pill className="h-4.5 px-1.5">{card}</Pill>
 
-/** A tag that says that a click on the row filters the workspace by it. */
+/** A tag that tells the user that a click on the row filters the workspace by this row. */
 export function FilterTag() {
   const t = useTexts(analyticsTexts)
   return (

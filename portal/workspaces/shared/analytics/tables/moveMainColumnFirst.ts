@@ -1,8 +1,8 @@
 const NARROW_BELOW = 640
 
 /**
- * Moves the main columns next to the first one if the table is so narrow that it must scroll sideways, so that they are
- * visible.
+ * If the table is so narrow that it must scroll sideways, moves the main columns next to the first one, so that they
+ * are visible without scrolling.
  */
 export function moveMainColumnFirst<Column>(
   columns: Column[],

@@ -1,18 +1,18 @@
 import type { SortState } from '#kit/table/sortRows.ts'
 import { currentLocale } from '#locale/regions.ts'
 
-/** The sort of a workspace's table. Unlike other tables, it always has one. */
+/** The sort order of a workspace's table. Unlike other tables, it always has one. */
 export type Sort = NonNullable<SortState>
 
 /** Whether missing figures are sorted below every number, or as 0. */
-export type Missing = 'lowest' | 'zero'
+export type MissingFigureOrder = 'lowest' | 'zero'
 
 /** Sorts rows by text or number. Equal rows keep the server's order in both directions. */
-export function sortedBy<Row>(
+export function sortByValue<Row>(
   rows: readonly Row[],
   sortValue: (row: Row) => unknown,
   dir: Sort['dir'],
-  missing: Missing,
+  missing: MissingFigureOrder,
 ) {
   const { compare } = new Intl.Collator(currentLocale())
   const figure = (value: unknown) => Number(value ?? (missing === 'zero' ? 0 : Number.NEGATIVE_INFINITY))

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { type BreakdownColumn, BreakdownTable } from './BreakdownTable.tsx'
-import { OpenRowList } from './OpenRowList.tsx'
+import { ExpandableRowList } from './ExpandableRowList.tsx'
 import type { Sort } from './sorting.ts'
 
 const STORES = [
@@ -51,7 +51,7 @@ test('one row is open at a time, and opening it does not re-render the other row
   function Caller() {
     const [open, setOpen] = useState<string>()
     return (
-      <OpenRowList
+      <ExpandableRowList
         label={'Sucursales'}
         empty={''}
         columns={columns}

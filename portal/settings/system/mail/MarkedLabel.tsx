@@ -1,5 +1,0 @@
-export const MarkedLabel = ({ mark, children }: { mark: string; children: string }) => (
-  <>
-    {children} <span className="font-medium text-muted">{mark}</span>
-  </>
-)

@@ -1,0 +1,47 @@
+import { app, type BrowserWindow, type Session, shell, type WebContents } from 'electron'
+import { createBrowserAuth } from './auth.ts'
+import { handlePortalRequest, sendToPortal } from './channels.ts'
+import { connectMarketplace } from './commerce.ts'
+import { connectFigma } from './figma.ts'
+import { connectInvoiceMail } from './invoice-mail.ts'
+import { PORTAL_ORIGIN } from './policy.ts'
+import type { FetchRemote } from './session-fetch.ts'
+import { bringToFront, portalContents, windowForPortal } from './window.ts'
+
+type Options = {
+  serverUrl: string
+  session: Session
+  fetchRemote: FetchRemote
+  mainWindow(): BrowserWindow | undefined
+}
+
+/** Handles what the user does in the system browser, where their passwords are: signing in and authorizing services. */
+export function installSignInAndConnectors({ serverUrl, session, fetchRemote, mainWindow }: Options) {
+  const tools = { serverUrl, fetchRemote, openBrowser: (url: string) => shell.openExternal(url) }
+
+  /** The page that started the last sign-in. If the main window is closed, the portal is loaded in its window. */
+  let signInPage: WebContents | undefined
+
+  async function reloadPortalSignedIn() {
+    // Delete the cookies of other sites: a previous user may have signed in to Google here, and cannot sign out there.
+    await session.clearData({ dataTypes: ['cookies'], excludeOrigins: [serverUrl] }).catch(() => {})
+    await session.cookies.flushStore()
+    const window = mainWindow() ?? (signInPage && windowForPortal(signInPage))
+    const page = portalContents(window)
+    if (!page) throw new Error('La ventana ya está cerrada.')
+    await page.loadURL(`${PORTAL_ORIGIN}/`)
+    bringToFront(window)
+  }
+
+  const auth = createBrowserAuth({ ...tools, onSuccess: reloadPortalSignedIn })
+  handlePortalRequest('desktop:sign-in', ({ sender }) => {
+    signInPage = sender
+    return auth.begin((code) => sendToPortal(sender, 'desktop:sign-in-code', code))
+  })
+  handlePortalRequest('desktop:cancel-sign-in', auth.cancel)
+  app.on('will-quit', auth.cancel)
+
+  handlePortalRequest('desktop:marketplace', () => connectMarketplace(tools))
+  handlePortalRequest('desktop:invoice-mail', () => connectInvoiceMail(tools))
+  handlePortalRequest('desktop:figma', () => connectFigma(tools))
+}

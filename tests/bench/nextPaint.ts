@@ -1,2 +1,0 @@
-/** Resolves when the next frame is painted. For the pages of the benchmarks. */
-export const nextPaint = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
