@@ -11,6 +11,7 @@ import { openCents } from '../company/trade/calculations.ts'
 const { app, demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
 const organization = demo.organizations[0] as Organization
 const admin = await signIn(app, 'admin')
+for (const store of companyOf(organization, demo).trade.stores.slice(0, 2)) store.name = 'Dos locales'
 
 function addWidget(tipo: string, fuente: WidgetSource) {
   const id = crypto.randomUUID()

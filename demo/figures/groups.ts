@@ -38,9 +38,10 @@ export const isPeriodUnit = (by: string) => by in PERIODS
 /** Groups the facts, largest group first. */
 export function groupFacts(facts: Fact[], by: string, source?: WidgetSource) {
   const groupOf = GROUPS[by] ?? rejectRequest(400, 'No se puede agrupar por ese campo.')
-  return [...Map.groupBy(facts, (fact) => groupOf(fact)[0] ?? 'Sin informar')]
-    .map(([clave, members]) => {
-      const [name, ref = name ?? ''] = groupOf(members[0] as Fact)
+  // Do not group by name: the user may have given two stores the same one.
+  return [...Map.groupBy(facts, (fact) => groupOf(fact)[1] ?? groupOf(fact)[0] ?? '')]
+    .map(([ref, members]) => {
+      const clave = groupOf(members[0] as Fact)[0] ?? 'Sin informar'
       return { members, point: { clave, ref, ...computeFigure(members, source) } }
     })
     .sort((a, b) => Math.abs(b.point.valor ?? 0) - Math.abs(a.point.valor ?? 0))

@@ -10,10 +10,10 @@ export default {
     const [now, before] = [findFacts(scope, fuente), findComparisonFacts(scope, fuente)?.facts ?? []]
     const totalOf = (facts: Fact[]) => (facts.length ? computeFigure(facts, fuente).valor : null)
     const byGroup = (facts: Fact[]) =>
-      new Map(groupFacts(facts, fuente?.agrupar ?? 'comercio', fuente).map(({ point }) => [point.clave, point.valor]))
+      new Map(groupFacts(facts, fuente?.agrupar ?? 'comercio', fuente).map(({ point }) => [point.ref, point]))
     const [current, previous] = [byGroup(now), byGroup(before)]
-    const rows = [...new Set([...current.keys(), ...previous.keys()])].map((clave) => {
-      const [actual, anterior] = [current.get(clave) ?? null, previous.get(clave) ?? null]
+    const rows = [...new Map([...current, ...previous]).values()].map(({ clave, ref }) => {
+      const [actual, anterior] = [current.get(ref)?.valor ?? null, previous.get(ref)?.valor ?? null]
       const diferencia = actual === null || anterior === null ? null : Math.round((actual - anterior) * 100) / 100
       return { clave, actual, anterior, diferencia, variacion: relativeChange(actual, anterior) }
     })
