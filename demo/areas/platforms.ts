@@ -11,6 +11,7 @@ const SAMPLE_CONNECTIONS = [
   'Naranja',
   'GetNet',
   'ARCA',
+  'MercadoLibre',
   'Correo',
   'Presea',
 ]

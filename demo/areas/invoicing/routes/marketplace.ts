@@ -14,7 +14,7 @@ import { requireSystemAdminSession } from '../../accounts/users.ts'
 import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
 import { requireConfirmation } from '../mailInput.ts'
 import { saveOauthClient } from '../oauthClient.ts'
-import { marketplaceAppOf, shopAccountsOf } from '../shops/accounts.ts'
+import { marketplaceAppOf, shopAccountsOf, updateMarketplaceConnection } from '../shops/accounts.ts'
 import { activeInvoiceOf, createAllowedDrafts, orderView, prepareOrderDraft } from '../shops/orders.ts'
 
 const ORDERS_A_PAGE = 12
@@ -47,8 +47,9 @@ export default function addMarketplaceRoutes(demo: Demo) {
   demo.api.put('/commerce/mercadolibre/app', async (c) => c.json(saveOauthClient(requireApp(c), await parseBody(c))))
 
   demo.api.delete('/commerce/accounts/:id', (c) => {
-    const { account } = findAccount(c, 'conexiones')
+    const { context, account } = findAccount(c, 'conexiones')
     Object.assign(account, { connected: false, policy: { ...account.policy, prepare: false, autoEmit: false } })
+    updateMarketplaceConnection(context.company, demo)
     return c.json({ ok: true })
   })
 

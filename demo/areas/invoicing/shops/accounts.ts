@@ -4,6 +4,7 @@ import { bestSellersOf } from '../../../company/trade/catalogue.ts'
 import type { Issuer, Product } from '../../../company/trade/records.ts'
 import { type Demo, rejectRequest, statePerOwner } from '../../../demo.ts'
 import type { Consent } from '../../consent/createConsentPage.ts'
+import { platformsOf } from '../../platforms.ts'
 import { createOauthClient } from '../oauthClient.ts'
 import { listingIdOf, type ShopOrder, seedOrders } from './seedOrders.ts'
 
@@ -40,6 +41,13 @@ export const shopAccountsOf = statePerOwner((company: Company) =>
     : [],
 )
 
+/** Tells the list of connections whether an account is connected. */
+export function updateMarketplaceConnection(company: Company, demo: Demo) {
+  for (const platform of platformsOf(company.organization, demo))
+    if (platform.connection === 'oauth')
+      platform.conectada = shopAccountsOf(company, demo).some(({ connected }) => connected)
+}
+
 export function createMarketplaceConsent(demo: Demo, { organization }: Session): Consent {
   if (!marketplaceAppOf(demo, demo).hasSecret)
     rejectRequest(409, 'Mercado Libre todavía no está habilitado para BRIVOK.')
@@ -52,6 +60,7 @@ export function createMarketplaceConsent(demo: Demo, { organization }: Session):
       const known = accounts.find(({ connected }) => !connected)
       if (known) known.connected = true
       else accounts.push(createShopAccount(company, accounts.length))
+      updateMarketplaceConnection(company, demo)
       return '/ventas-online-conectadas?result=ok'
     },
     cancelled: '/ventas-online-conectadas?result=cancelado',
