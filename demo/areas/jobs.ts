@@ -22,7 +22,7 @@ export const jobsOf = statePerOwner((organization: Organization, demo): SyncJob[
       platform,
       ...(creado_por_brivok
         ? { status: 'failed', progress: 40, error: READER_FAILURE }
-        : { status: 'done', progress: 100, message: 'Los datos están al día.' }),
+        : { status: 'done', progress: 100, message: 'Terminó sin errores.' }),
       created_at: Math.min(demo.now(), Date.parse(`${demo.today()}T06:00:00-03:00`)),
     })),
 )
