@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import type { PersonalMovement } from '#core/api/personalFinanceRecords.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -192,13 +193,21 @@ test('a fixed cost that the month already contains is recorded again only after 
   await expect.poll(() => sentWrites(requests)).toHaveLength(1)
 })
 
-test('a fixed cost in a currency that the page does not show is reported as recorded', async () => {
-  await open(sampleHouseholdData({ subscriptions: [{ ...RENT, currency: 'USD' }] }), {
-    'POST /api/personal-finance/movements': {},
+test('a fixed cost in a currency that the page does not show is reported as recorded, and recorded again only after a confirmation', async () => {
+  const movements: PersonalMovement[] = []
+  const pesos = sampleHouseholdData({ subscriptions: [{ ...RENT, currency: 'USD' }] })
+  await open(pesos, {
+    [READ]: ({ query }) => (query.get('moneda') === 'USD' ? { ...pesos, movements } : pesos),
+    'POST /api/personal-finance/movements': () => {
+      movements.push(sampleMovement(RENT.title))
+      return {}
+    },
   })
   await openTab('Suscripciones y fijos')
   await button('Registrar en 2026-12').click()
   await expect.element(page.getByText(/^Registramos «Alquiler»/)).toBeVisible()
+  await button('Registrar en 2026-12').click()
+  await expect.element(button('Registrar otra vez')).toBeVisible()
 })
 
 test('after a lost response, only the same button needs confirmation to repeat its write', async () => {

@@ -1,5 +1,6 @@
 import { apiClient } from '#core/api/apiClient.ts'
 import type { PersonalSubscription } from '#core/api/personalFinanceRecords.ts'
+import { CancelledByUser } from '#core/api/write.ts'
 import { Pill } from '#core/ui/Pill.tsx'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { WriteButton } from '#workspaces/shared/forms/WriteButton.tsx'
@@ -11,21 +12,27 @@ import { toPaymentMovement } from './subscriptionRules.ts'
 type Props = ViewProps & { subscription: PersonalSubscription }
 
 function SubscriptionButtons({ subscription, data, writes }: Required<Props>) {
-  const { mes: month, moneda, movements } = data
+  const { mes: month, moneda } = data
   const { id, title, active, amountCents, currency, frequency } = subscription
   const button = { writes, compact: true, 'aria-description': title }
 
-  async function registerSubscriptionPayment() {
+  async function recordPayment() {
     // The row does not show whether this month's payment is already recorded, so ask before recording a second one. Do
     // not ask for weekly subscriptions, which are due several times a month.
-    const isRecorded = frequency !== 'semanal' && movements.some((one) => one.kind === 'expense' && one.title === title)
-    const message = `«${title}» ya está registrado en ${formatMonthTitle(month)}.`
-    if (isRecorded && !(await confirmDialog({ message, confirm: 'Registrar otra vez' }))) return
-    await writes.run(
+    if (frequency !== 'semanal') {
+      const { movements } = currency === moneda ? data : await apiClient.pfWorkspace({ mes: month, moneda: currency })
+      const isRecorded = movements.some((one) => one.kind === 'expense' && one.title === title)
+      const message = `«${title}» ya está registrado en ${formatMonthTitle(month)}.`
+      if (isRecorded && !(await confirmDialog({ message, confirm: 'Registrar otra vez' }))) throw new CancelledByUser()
+    }
+    return apiClient.pfCreateMovement(toPaymentMovement(subscription, month))
+  }
+  const registerSubscriptionPayment = () =>
+    writes.run(
       // Use a separate name for each payment. After a lost response, only a repetition of this payment then needs a
       // confirmation.
       `pay ${id} ${month}`,
-      () => apiClient.pfCreateMovement(toPaymentMovement(subscription, month)),
+      recordPayment,
       // The page does not show payments in other currencies. Confirm them with a message, so that the user does not
       // record them twice.
       currency === moneda
@@ -33,7 +40,6 @@ function SubscriptionButtons({ subscription, data, writes }: Required<Props>) {
         : `Registramos «${title}»: ${formatAmount(amountCents, currency)} en ${formatMonthTitle(month)}.`,
       'No pudimos registrar el pago.',
     )
-  }
   const toggleActive = () =>
     writes.run(
       'toggle',
