@@ -1,8 +1,8 @@
 import { foldForSearch } from '#base/text.ts'
 import type { ImportTable, SentRate } from '#core/api/objectRecords.ts'
 
-const VALUE_WORDS = /valor|venta|cotiz/
-const OTHER_COLUMN_WORDS = /moneda|divisa|tipo|fuente/
+const VALUE_WORDS = /valor|value|venta|cotiz/
+const OTHER_COLUMN_WORDS = /moneda|divisa|moeda|currency|tipo|type|fuente|fonte|source/
 
 /**
  * Converts the rows of a file to exchange rates. Returns undefined if there is no column for the date or the value.
@@ -20,14 +20,17 @@ export function parseRates({ encabezados, filas }: ImportTable, defaults: Omit<S
     freeColumns.delete(column)
     return (row: ImportTable['filas'][number]) => row[column] ?? null
   }
-  const fecha = takeColumn(/fecha/)
+  // A file with "Fecha" may also have "Updated" or "Data source", in an earlier column.
+  const fecha = takeColumn(/fecha/) ?? takeColumn(/data|date/)
   // Prefer the selling rate. Files from banks also have the buying rate, in an earlier column.
   const valor =
     takeColumn(/venta|vendedor/, OTHER_COLUMN_WORDS) ??
     takeColumn(VALUE_WORDS, OTHER_COLUMN_WORDS) ??
     takeColumn(VALUE_WORDS)
   if (!fecha || !valor) return undefined
-  const [moneda, tipo, fuente] = [takeColumn(/moneda|divisa/), takeColumn(/tipo/), takeColumn(/fuente/)]
+  const moneda = takeColumn(/moneda|divisa|moeda|currency/)
+  const tipo = takeColumn(/tipo|type/)
+  const fuente = takeColumn(/fuente|fonte|source/)
   return filas.map(
     (row): SentRate => ({
       fecha: fecha(row),
