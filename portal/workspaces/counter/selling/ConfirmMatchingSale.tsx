@@ -30,7 +30,7 @@ export function ConfirmMatchingSale({ charge, sale, onAnswer }: Props) {
     <Warning role="alert">
       <p>
         No sabemos si este cobro quedó registrado. En el turno hay una venta con los mismos datos:{' '}
-        <b className="figures">{joinWithDots(`#${sale.numero}`, ...facts)}</b>. ¿Es la de este ticket?
+        <b>{joinWithDots(`#${sale.numero}`, ...facts)}</b>. ¿Es la de este ticket?
       </p>
       <div ref={scrollButtonsIntoView} className="mt-2 flex scroll-mb-28 flex-wrap gap-2">
         <ActionButton type="button" variant="dark" onClick={() => onAnswer(charge, sale, true)}>
