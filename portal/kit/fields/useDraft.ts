@@ -145,12 +145,13 @@ export function useDraft<Values extends object, RelatedData = unknown>(
   })
 
   /**
-   * Call this after a save. The form then has no unsaved changes. `changes` sets its values for the next entry. Fields
-   * that the user has changed during the save keep their new text.
+   * Call this after a save, so that the saved values no longer count as unsaved changes. `changes` sets values for the
+   * next entry. Fields that the user has changed during the save keep their new text.
    */
   function restart(changes: Partial<Values>) {
     leave.markSaved()
     setForm((now) => {
+      // `values` are still those of the render in which the save started, and `now.values` are the current ones.
       const sent = { ...values, ...changes }
       const changedMeanwhile = fieldNamesOf(now.values).filter((key) => !Object.is(now.values[key], values[key]))
       return {

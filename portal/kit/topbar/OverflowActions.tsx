@@ -21,7 +21,7 @@ const NARROW_PANEL = [
 
 /**
  * The buttons of the top bar. On wide screens they are in a row, on narrow ones in a panel behind "…". The closed panel
- * stays mounted, because a menu or dialog of its buttons may still be open.
+ * stays mounted and keeps its place, because a menu or dialog of its buttons may still be open.
  */
 export function OverflowActions({ badge, children }: { badge: ReactNode; children: ReactNode }) {
   const t = useTexts(navTexts)

@@ -85,7 +85,7 @@ async function sendCompanySwitch<Company>(
 
 /**
  * Waits until another tab has switched the company. Resolves to false if that tab does not report the end, for example
- * because it was closed.
+ * because it was closed. Even then, its request may still reach the server, so this waits for `MAX_ATTEMPT_MS`.
  */
 async function waitForCompanySwitchEnd() {
   const { promise, resolve } = Promise.withResolvers<boolean>()
