@@ -60,7 +60,7 @@ function startAction(request: ApprovalRequest) {
 
 /**
  * Whether an action runs without approval, because the user has permanently allowed its kind or has chosen automatic
- * mode. Never true for a regenerated answer: if the first answer has paid a bill, this one would pay the next bill.
+ * mode. Never true for a regenerated answer: if the first answer has made a payment, this one would make another.
  */
 export const runsWithoutApproval = ({ demo, request, session: { user } }: ScriptContext, { titulo, siempre }: Action) =>
   Boolean(siempre) &&

@@ -25,5 +25,5 @@ export function createTokenStore<Value>(demo: Demo, lifetimeMs: number) {
   }
 }
 
-/** Returns a random token of 43 characters, the length in links for e-mail preferences and WhatsApp. */
+/** Returns a random token of 43 characters. The pages for e-mail preferences and WhatsApp accept no other length. */
 export const newToken = () => randomBytes(32).toString('base64url')

@@ -18,7 +18,7 @@ const PAGE_SIZE = 50
 
 const createStateGroupFilter = (group: string) => (check: CheckRecord) => check.estado_grupo === group
 const isOpen: CheckFilter = ({ estado_grupo: group }) => group === 'activo' || group === 'pendiente'
-const createDueWithinDaysFilter = (first: number, last: number) => (check: CheckRecord) =>
+const createOpenAndDueFilter = (first: number, last: number) => (check: CheckRecord) =>
   isOpen(check) && check.dias_para_vencer !== null && first <= check.dias_para_vencer && check.dias_para_vencer <= last
 
 const STATUSES = {
@@ -27,8 +27,8 @@ const STATUSES = {
   pendientes: createStateGroupFilter('pendiente'),
   pagados: createStateGroupFilter('pagado'),
   rechazados: createStateGroupFilter('rechazado'),
-  por_vencer: createDueWithinDaysFilter(0, 7),
-  vencidos: createDueWithinDaysFilter(-Infinity, -1),
+  por_vencer: createOpenAndDueFilter(0, 7),
+  vencidos: createOpenAndDueFilter(-Infinity, -1),
 } satisfies Record<string, CheckFilter>
 const TYPES = {
   todos: () => true,
@@ -80,7 +80,7 @@ function checksSummary(checks: CheckRecord[]): ChecksSummary {
     cpd_n: count(TYPES.CPD, active),
     cc_n: count(TYPES.CC, active),
     vencen_7d_n: count(STATUSES.por_vencer),
-    vencen_hoy_n: count(createDueWithinDaysFilter(0, 0)),
+    vencen_hoy_n: count(createOpenAndDueFilter(0, 0)),
     vencidos_sin_pagar_n: count(STATUSES.vencidos),
     pendientes_n: count(STATUSES.pendientes),
     pagados_n: count(STATUSES.pagados),

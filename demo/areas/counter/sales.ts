@@ -143,7 +143,7 @@ export function voidSale(company: Company, shift: Shift, sale: PosSale, reason: 
 
 /**
  * Spreads the discount over the lines, so that the invoice has the same total as the ticket. If a unit price would have
- * to be rounded, the line is invoiced as a single piece, because a credit note would differ by some cents.
+ * to be rounded, the line is invoiced as a single piece. Otherwise a credit note would differ by some cents.
  */
 function toInvoiceItems({ trade }: Company, { items, totalCentavos, subtotalCentavos }: PosSale) {
   let [listed, charged] = [0, 0]

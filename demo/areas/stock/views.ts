@@ -32,7 +32,11 @@ export const productRow = (trade: Trade, product: Product): StockProduct => ({
   stockTotal: stockOf(trade, product),
   bajoMinimo: isBelowMinimum(trade, product),
   porDeposito: trade.warehouses
-    .map((index) => ({ warehouseId: index.id, depositoNombre: index.name, cantidad: stockOf(trade, product, index) }))
+    .map((warehouse) => ({
+      warehouseId: warehouse.id,
+      depositoNombre: warehouse.name,
+      cantidad: stockOf(trade, product, warehouse),
+    }))
     .filter(({ cantidad }) => cantidad),
 })
 
