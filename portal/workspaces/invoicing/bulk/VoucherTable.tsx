@@ -45,7 +45,7 @@ export function VoucherTable<Row extends { error?: string | null }>(props: Props
     <div className="grid gap-1 py-1">
       <div>{renderCustomer(row)}</div>
       <p className="text-caption text-muted">
-        {joinWithDots(...Object.values(middleColumns).map((fact) => fact(row)))}
+        {joinWithDots(...Object.values(middleColumns).map((formatCell) => formatCell(row)))}
       </p>
       {renderSituationCell(row)}
     </div>
@@ -60,8 +60,8 @@ export function VoucherTable<Row extends { error?: string | null }>(props: Props
     ? [createColumn('Cliente', renderCombinedCell), amount]
     : [
         createColumn('Cliente', renderCustomer),
-        ...Object.entries(middleColumns).map(([header, fact]) =>
-          createColumn(header, (row) => <span className="figures whitespace-nowrap">{fact(row)}</span>),
+        ...Object.entries(middleColumns).map(([header, formatCell]) =>
+          createColumn(header, (row) => <span className="figures whitespace-nowrap">{formatCell(row)}</span>),
         ),
         amount,
         createColumn('Situación', renderSituationCell),

@@ -50,7 +50,8 @@ export function ListAndDetail(props: Props) {
   const [listBox, detailBox] = [useRef<HTMLDivElement>(null), useRef<HTMLDivElement>(null)]
   const back = !sideBySide && id && backLabel
 
-  // If list and detail share one column, focus the part that is now visible, because the clicked element may be hidden.
+  // If list and detail share one column, move the focus to the part that the user has opened. The clicked element may
+  // be hidden now, or the detail may be below a long list, out of view.
   const lastKey = useRef(key)
   useEffect(() => {
     if (lastKey.current !== key && !sideBySide) (id ? detailBox : listBox).current?.focus()

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { CompanyPreview } from '#core/api/invoicing/issuerRecords.ts'
 import {
-  addFoundCompanies,
   applyCompanyPreview,
+  applyFoundCompanies,
   BLANK_REGISTRATION,
   changeCompanyFields,
   changeCuit,
@@ -19,7 +19,9 @@ const preview = (profile: object, ...numbers: number[]): CompanyPreview => ({
   pointsOfSale: numbers.map((number) => ({ number, name: '' })),
 })
 const SOUTH = { cuit: CUIT, estado: 'lista', preview: preview({ name: 'Sur', city: 'Lanús', activity: 7 }, 4) }
-const typed = changeCompanyFields(addFoundCompanies(BLANK_REGISTRATION, 'production', [SOUTH]), { email: 'a@sur.test' })
+const typed = changeCompanyFields(applyFoundCompanies(BLANK_REGISTRATION, 'production', [SOUTH]), {
+  email: 'a@sur.test',
+})
 const chosen = { ...selectFoundCompany(typed, SOUTH), reviewed: true }
 const KEPT = { email: 'a@sur.test', connectionType: 'delegation', confirmed: true }
 
@@ -48,7 +50,7 @@ test.each<[string, Registration, object]>([
 test('companies that were found in one environment are not shown in the other', () => {
   const testing = changeIssuerMode(chosen, 'homologation')
   expect(testing.companies).toBeUndefined()
-  expect(addFoundCompanies(testing, 'production', [SOUTH])).toBe(testing)
+  expect(applyFoundCompanies(testing, 'production', [SOUTH])).toBe(testing)
 })
 
 test.each([

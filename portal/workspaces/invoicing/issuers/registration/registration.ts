@@ -43,12 +43,15 @@ export const changeIssuerMode = (current: Registration, mode: IssuerMode): Regis
   companies: undefined,
 })
 
-export const addFoundCompanies = (current: Registration, requestedMode: IssuerMode, companies: DiscoveredCompany[]) =>
-  requestedMode === current.mode ? { ...current, companies } : current
+export const applyFoundCompanies = (
+  current: Registration,
+  requestedMode: IssuerMode,
+  companies: DiscoveredCompany[],
+) => (requestedMode === current.mode ? { ...current, companies } : current)
 
 /**
- * Fills in the data from ARCA. Ignores the response if the user has chosen another CUIT or environment since the
- * request.
+ * Fills in the data from ARCA. Ignores a response for another CUIT or environment than the form shows now, for example
+ * because the user has changed them since the request.
  */
 export function applyCompanyPreview(
   current: Registration,

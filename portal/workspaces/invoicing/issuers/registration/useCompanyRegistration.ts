@@ -7,8 +7,8 @@ import { useFormRecovery } from '#kit/unsaved/formRecovery.ts'
 import { useInvoicingAction } from '../../parts/useInvoicingAction.ts'
 import { usePlatformAuthorization } from '../access/queries.ts'
 import {
-  addFoundCompanies,
   applyCompanyPreview,
+  applyFoundCompanies,
   BLANK_REGISTRATION,
   type Registration,
   toRegistrationRequest,
@@ -41,7 +41,7 @@ export function useCompanyRegistration(onRegistered: (issuer: Issuer) => void, o
   const discover = () =>
     run('discover', async () => {
       const { empresas } = await invoicingApi.companyDiscover(mode)
-      update((current) => addFoundCompanies(current, mode, empresas))
+      update((current) => applyFoundCompanies(current, mode, empresas))
     })
 
   const lookUp = () =>
