@@ -177,11 +177,11 @@ test('an answer that the user has closed does not reappear when the transcript c
 test('a retry, in the panel or the transcript, still sends which screen is meant', async () => {
   const { sent, send, finish } = await openScreen()
   await send('¿Cierra?')
-  for (const [attempt, index] of [answerPanel, transcript].entries()) {
+  for (const [attempt, panel] of [answerPanel, transcript].entries()) {
     await expect.poll(sent).toHaveLength(attempt + 1)
     finish({ type: 'error', message: 'No disponible.' })
-    if (index === transcript) await button('Ver conversación').click()
-    await index.getByRole('button', { name: 'Volver a intentar' }).click()
+    if (panel === transcript) await button('Ver conversación').click()
+    await panel.getByRole('button', { name: 'Volver a intentar' }).click()
     await expect
       .poll(() => sent()[attempt + 1])
       .toEqual(['new', { text: '¿Cierra?', replace_last: true, ...FROM_SCREEN }])
