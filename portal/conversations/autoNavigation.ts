@@ -1,10 +1,11 @@
-// The sections that have already been opened automatically in this tab, each with the conversation that created it.
+// The new sections that this tab has already opened automatically, or has left closed because the user was writing. Each
+// is stored with the conversation that created it.
 import { sessionStore } from '#base/storage.ts'
 import { createStore } from '#base/store.ts'
 import { asList } from '#base/values.ts'
 
 const KEY = 'brivok.seccion.autonav'
-const openedSections = new Set(asList(sessionStore.getJson(KEY)).filter((mark) => typeof mark === 'string'))
+const handledSections = new Set(asList(sessionStore.getJson(KEY)).filter((mark) => typeof mark === 'string'))
 
 /**
  * The id of the section that is about to open because the agent has created it. The section's assistant shows the
@@ -13,9 +14,9 @@ const openedSections = new Set(asList(sessionStore.getJson(KEY)).filter((mark) =
 export const openingSectionId = createStore<string | undefined>(undefined)
 
 export const wasAutoNavigated = (conversationId: string, sectionId: string) =>
-  openedSections.has(`${conversationId}:${sectionId}`)
+  handledSections.has(`${conversationId}:${sectionId}`)
 
 export function markAutoNavigated(conversationId: string, sectionId: string) {
-  openedSections.add(`${conversationId}:${sectionId}`)
-  sessionStore.setJson(KEY, [...openedSections])
+  handledSections.add(`${conversationId}:${sectionId}`)
+  sessionStore.setJson(KEY, [...handledSections])
 }

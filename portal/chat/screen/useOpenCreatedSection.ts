@@ -28,7 +28,8 @@ function newestCreatedSectionId({ messages, streaming }: Pick<ConversationState,
 
 /**
  * Opens a section once, as soon as the agent has created it, and continues the conversation there. Does nothing if the
- * user sees the section in the live preview or is writing a message. `draftId` identifies the composer on screen.
+ * user sees the section in the chat's live preview or is writing a message. Outside the chat, pass the `draftId` of the
+ * composer on screen.
  */
 export function useOpenCreatedSection(id: string, conversation: ConversationState, draftId = id) {
   const navigate = useNavigate()

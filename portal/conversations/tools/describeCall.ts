@@ -1,5 +1,5 @@
-// Sentences about a tool call that are the same for every tool: known errors, the agent's own description, and console
-// commands.
+// Sentences that do not come from the phrases of the called tool: for known errors and console commands, and the agent's
+// own description of a step.
 import { asRecord, asText } from '#base/values.ts'
 import type { Language } from '#locale/language.ts'
 import { type GenericPhraseKey, genericPhrase } from './genericPhrases.ts'

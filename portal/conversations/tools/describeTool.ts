@@ -11,9 +11,7 @@ import { TOOL_DONE_PHRASES, TOOL_PROGRESS_PHRASES } from './toolPhrases.ts'
 
 const platformIdAsName: PlatformNamer = (id) => id
 
-/**
- * For these tools, the sentence describes the result of the call. The agent's own description of the step is not used.
- */
+/** For these tools, a describer creates the sentence. The agent's own description of the step is not used. */
 const OWN_DESCRIBER_TOOLS = new Set(['explorar_web', 'probar_scraper', 'conciliar'])
 
 const agentDescriptionFor = (name: string, args: unknown) => (OWN_DESCRIBER_TOOLS.has(name) ? null : statedAction(args))

@@ -30,7 +30,7 @@ const GENERIC_TOOL_PHRASES = {
 
 export type GenericPhraseKey = keyof typeof GENERIC_TOOL_PHRASES
 
-/** Returns a sentence that fits any tool. */
+/** Returns a phrase that does not belong to a particular tool. */
 export function genericPhrase(name: GenericPhraseKey, language: Language): string {
   const [es, en, pt] = GENERIC_TOOL_PHRASES[name]
   return pickByLanguage<string>(language, es, en, pt)

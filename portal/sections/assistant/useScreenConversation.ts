@@ -77,7 +77,10 @@ export function useScreenConversation(storageKey: string) {
   return {
     /** The conversation that the transcript shows, however old it is. */
     transcriptCid: cid,
-    /** `transcriptCid`, or undefined if its last answer ended during an earlier visit and must not be shown again. */
+    /**
+     * `transcriptCid`, but undefined until the assistant answers there during this visit, so that no old answer is
+     * shown. An answer that ended while the user was on another screen is shown, too.
+     */
     workCid: working ? cid : undefined,
     busy,
     /** Whether the conversation for the next message is still loading. Until it has loaded, `busy` may be wrong. */
