@@ -168,7 +168,7 @@ const MAX_CHECK_MS = 5000
 
 /**
  * Sends a write. After a lost response, calls `wasApplied` to find out whether the server did the write. If that fails
- * too, the error says that the outcome is unknown.
+ * too, or there is no `wasApplied`, the error says that the outcome is unknown.
  */
 export async function sendWrite<Reply>(
   send: () => Promise<Reply>,

@@ -72,8 +72,8 @@ async function checkDelivery(
 
 /**
  * Sends a message and yields the events of its answer. After a 409 or a 5xx, the conversation's history shows whether
- * the server has the message, because the assistant must never act twice. Only a `ChatHttpError` proves that the server
- * does not have the message.
+ * the server has the message, because the assistant must never act twice. Two errors prove that the server does not have
+ * the message: a `ChatHttpError` with an error status, and an `AuthRequired` if `onOutcomeUnknown` was not called.
  */
 export async function* sendChatMessage(
   conversationId: string,
