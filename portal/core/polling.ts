@@ -18,8 +18,8 @@ export const createPollingOptions = <Data>(everyMs: number, isFinal: (data: Data
   refetchInterval({ state }: Polled<Data>) {
     if (isNotFound(state.error) || (state.data !== undefined && isFinal(state.data))) return false
     if (!state.error) return everyMs
-    // Each error doubles the interval. Calculate it from the time since the last response, because `errorUpdateCount`
-    // includes the errors of earlier outages. Use that count only if there was no response yet.
+    // Each error doubles the interval. Calculate it from the time since the last success, because `errorUpdateCount`
+    // includes the errors of earlier outages. Use that count only if no request has succeeded yet.
     const later = state.dataUpdatedAt
       ? everyMs + state.errorUpdatedAt - state.dataUpdatedAt
       : everyMs * 2 ** state.errorUpdateCount

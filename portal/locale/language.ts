@@ -66,8 +66,8 @@ export function overrideUserLanguage(code: Language) {
 const screenOverrides = createStore<readonly { code?: Language }[]>([])
 
 /**
- * Sets the language of the dialogs and error messages that a page opens. Without `code`, it is the user's language, as
- * in the settings. Returns a function that ends this.
+ * Sets the language of the dialogs and error messages that a page opens. Without `code`, it is the user's language: the
+ * settings need that if they are opened above a page in another language. Returns a function that ends this.
  */
 export function overrideScreenLanguage(code?: Language) {
   const override = { code }

@@ -91,7 +91,7 @@ export const channelCalls = {
 
   personalInbox: () => get(path`/inbox/status`, responseWith<PersonalInboxStatus>({})),
   /**
-   * The first call reserves the user's mail address, and the second one activates it. Sending a call twice is safe,
+   * Creates the user's own mail address, or completes one that is not ready yet. Sending the request twice is safe,
    * because a user has only one inbox.
    */
   createPersonalInbox: () => post(path`/inbox/address`, {}, { idempotent: true }),

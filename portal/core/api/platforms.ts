@@ -47,8 +47,8 @@ export const platformCalls = {
       notIdempotent: account.cuenta === 'nueva',
     }),
   /**
-   * Deletes a saved login, by default the main one. Another login then becomes the main one, so sending the request
-   * twice would delete two logins.
+   * Deletes a saved login, by default the main one. Another login may then become the main one, so sending the request
+   * twice could delete two logins.
    */
   deleteConnection: (platform: string, account?: string, accountCountBefore = 0) =>
     del(account ? path`/connections/${platform}?cuenta=${account}` : path`/connections/${platform}`, undefined, {

@@ -25,7 +25,7 @@ const AUTH_EXEMPT_PATHS = [
 // Use `Temporal` if the browser has it: `Intl` delays the first render by 20 ms, because it loads its calendars.
 const TIME_ZONE = globalThis.Temporal?.Now.timeZoneId() ?? Intl.DateTimeFormat().resolvedOptions().timeZone
 
-/** Returns the headers that every request sends: the user's time zone and the language of the screen. */
+/** Returns the headers that tell the server the user's time zone and language. */
 export function localeHeaders(): Record<string, string> {
   return { ...(TIME_ZONE && { 'x-zona-horaria': TIME_ZONE }), 'x-idioma-pantalla': getLanguage() }
 }

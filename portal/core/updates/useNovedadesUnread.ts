@@ -22,7 +22,7 @@ function subscribe(onChange: () => void) {
 }
 
 /**
- * Returns whether the release notes are unread, and a function that marks them as read. `scope` is the user's name. The
+ * Returns whether the release notes are unread, and a function that marks them as read. `scope` is the `username`. The
  * sign-in pages pass none, because they do not know the user.
  */
 export function useNovedadesUnread(scope?: string | null) {
