@@ -25,9 +25,7 @@ const LoadingDrawer = ({ title, list, writes, onClose }: LoadingProps) => (
 
 type Props = { opened: OpenRecord; writes: Writes; onOpen: (next?: OpenRecord) => void }
 
-/**
- * The drawer of a supplier, an order or a payment. It contains links to the others, which open in place of this drawer.
- */
+/** The drawer of a supplier, an order or a payment. A link to another of these records opens it in the same place. */
 export function PurchasesDrawer({ opened: { kind, id, editing }, writes, onOpen }: Props) {
   const suppliers = useQuery(suppliersQuery)
   const orders = useQuery(purchaseOrdersQuery)

@@ -16,7 +16,7 @@ import type { Banks } from './useBanksPage.ts'
 const LABEL_CLASS = '@max-xl:sr-only'
 const BUTTON_CLASS = '@max-xl:px-2'
 
-/** Opens the first section with a bank reconciliation or, if there is none, the page for card sales. */
+/** Opens the first section with a bank reconciliation or, if there is none, the page that reconciles card sales. */
 function ReconcileLink({ live }: { live: boolean }) {
   const { data: sections = [] } = useQuery({ ...boardQuery, staleTime: 60_000, enabled: live })
   const [sectionUrl] = sections.flatMap(({ id, widgets }) => {
