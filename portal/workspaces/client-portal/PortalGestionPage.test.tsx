@@ -105,7 +105,7 @@ test('a double click reviews a submission only once, and the row is disabled in 
   await expect.poll(sent).toEqual([{ accion: 'aprobar' }, { accion: 'rechazar' }])
 })
 
-test('stages can be saved and deleted, and if the reminders fail to load, the page does not say that there are none', async () => {
+test('reminder rules can be saved and deleted, and if the reminders fail to load, the page does not say that there are none', async () => {
   let reglas = [STAGE]
   const { sent } = await open({
     'GET /api/portal/dunning': () => ({ reglas }),

@@ -41,7 +41,7 @@ const KEPT_CONTROLS: Array<keyof CollectionsControls> = [
 
 /**
  * Keeps the controls of the workspace. When the user changes the section's period, the month and day that were chosen
- * in the calendar are cleared.
+ * in the calendar are cleared. When a change of view hides or shows the period, only the month is cleared.
  */
 export function useCollectionsControls({ mes, periodo, desde, hasta, ...filters }: SectionFilters) {
   const period = [mes, periodo, desde, hasta].join('|')

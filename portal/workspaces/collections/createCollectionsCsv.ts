@@ -28,8 +28,8 @@ const createGroupCsvColumns = (kind: string, t: CollectionsTexts): Array<Column<
 ]
 
 /**
- * Returns the CSV file of a view. For a table of groups, it contains the groups. For every other view, it contains all
- * payouts that match the filters.
+ * Returns the CSV file of a view. For a table of groups, it contains the groups in the server's order. For every other
+ * view, it contains all payouts that match the filters.
  */
 export async function createCollectionsCsv(
   view: CollectionsView,

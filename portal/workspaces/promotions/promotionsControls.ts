@@ -52,7 +52,8 @@ const NO_CARD = /^(Sin|No|Sem) /
 
 /**
  * Returns the filters for a clicked plan. The server cannot filter by plan, so the number of installments is used, or
- * `sin_cuotas` if it is unknown. If the plan has no card, the card filter does not change.
+ * `sin_cuotas` if it is unknown. The filter is also named after the number ("3x"), because it may include other plans.
+ * If the plan has no card, the card filter does not change.
  */
 export const filtersForPlan = ({ tarjeta, cuotas, ...plan }: PromotionPlanRow): Partial<PromotionsControls> => ({
   plataforma: { clave: plan.plataforma, nombre: plan.plataforma_nombre },

@@ -39,7 +39,7 @@ test.each([
   },
 )
 
-test('the tooltip of a warning icon opens on keyboard focus and on tap, without opening the row', async () => {
+test('the tooltip of a badge opens on keyboard focus and on tap, without opening the row', async () => {
   await renderScreen(<SettlementsWorkspace d={sampleSettlementsData()} preview />)
   ;(button('Ver detalle de 1').element() as HTMLElement).focus()
   await userEvent.tab()

@@ -13,7 +13,7 @@ type Props<Result> = {
   notice: string | ((result: Result) => string)
 }
 
-/** A text button in a table row. A click sends the change immediately, without a confirmation dialog. */
+/** A text button in a row of a table or list. A click sends the change immediately, without a confirmation dialog. */
 export function RowWriteButton<Result>({ writes, children, recordName, tone, write, notice }: Props<Result>) {
   const name = `${children} ${recordName}`
   return (

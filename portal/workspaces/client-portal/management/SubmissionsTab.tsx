@@ -34,8 +34,8 @@ const formatAmount = ({ montoCentavos, moneda }: PortalSubmission) => centsToMon
 const renderWrappedText = (text: ReactNode) => <div className="wrap-anywhere whitespace-normal">{text}</div>
 
 /**
- * Returns the message after a review. Approving a payment may not record it in the customer's account. The customer
- * would then get another reminder, so the message asks the user to check.
+ * Returns the message after a review. The server might not record an approved payment in the customer's account. The
+ * customer would then get another reminder, so the message asks the user to check.
  */
 function reviewMessage({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
   const message = `Aviso de ${contraparteNombre} marcado como ${submissionStateLabel(estado).toLowerCase()}.`

@@ -15,7 +15,7 @@ type Props = { client: ClientObligations; companySwitchWrites: FirmWrites; showO
 
 /**
  * The name and buttons of a company in the list of filings. On a narrow page, the buttons are below the filings,
- * because they appear and disappear when a filing changes, and must not move the filings.
+ * because those for the document request appear and disappear when a filing changes, and must not move the filings.
  */
 export const ClientHeading = memo(function ClientHeading({ client, companySwitchWrites, showOutcome }: Props) {
   const { nombre, faltantes_doc: missingCount, mensaje_reclamo: documentRequest } = client

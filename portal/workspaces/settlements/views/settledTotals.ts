@@ -16,8 +16,8 @@ export function effectiveDeductionRate(rows: readonly SettledTotals[]) {
 type Month = Pick<SettlementMonthRow, 'bruto' | 'neto'>
 
 /**
- * Returns the lengths of the two parts of a month's bar, in percent: net amount and deductions. The month with the
- * highest amount has the longest bar.
+ * Returns the lengths of the two parts of a month's bar, net amount and deductions, in percent of the cell. The month
+ * with the highest amount has the longest bar.
  */
 export function monthBarLengths({ bruto, neto }: Month, months: readonly Month[]) {
   const scale = Math.max(1, ...months.flatMap((month) => [month.bruto ?? 0, month.neto ?? 0]))

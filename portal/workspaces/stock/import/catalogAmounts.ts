@@ -36,7 +36,7 @@ export function createAmountParser(columns: string[][]) {
     // If the same mark occurs twice, as in "1.234.567", it separates thousands.
     if (!decimals || text.indexOf(mark) < text.length - 4) return parseCatalogAmount(text)
     // A price that a spreadsheet has calculated never ends with a 0, so "12.500" may still mean twelve thousand. So may
-    // "12.999" if only another column clearly has decimals.
+    // "12.999" if only the other column clearly has decimals, because that one may come from another program.
     const isCalculated = decimals > 2 && maxDecimalsOfColumns[column]?.has(mark) && !text.endsWith('0')
     return parseCatalogAmount(isCalculated || parseAmount(text).error ? `${text}0` : '')
   }
