@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { MessageList } from './MessageList.tsx'
 import { FORMATTED_ANSWER } from './markdown/answer.fixture.ts'
-import { describedStep, finishedAnswer, streamingAnswer, textPart, toolStep, userQuestion } from './messages.fixture.ts'
+import { describedStep, finishedAnswer, streamingAnswer, textPart, toolStep, userMessage } from './messages.fixture.ts'
 
 const doNothing = () => {}
 
@@ -26,9 +26,9 @@ const work = [
 export const Conversation = () => (
   <Sheet
     messages={[
-      userQuestion('¿Quiénes nos deben facturas vencidas? Hoy quiero llamar a los que más pesan.'),
+      userMessage('¿Quiénes nos deben facturas vencidas? Hoy quiero llamar a los que más pesan.'),
       finishedAnswer(...work, textPart(FORMATTED_ANSWER)),
-      userQuestion('Sí, para los cuatro. Que el de Belgrano mencione la promesa.'),
+      userMessage('Sí, para los cuatro. Que el de Belgrano mencione la promesa.'),
       streamingAnswer(
         describedStep('Busqué los contactos de 4 clientes'),
         describedStep('Preparé el correo para Corralón Belgrano', 2400),
@@ -44,7 +44,7 @@ export const Conversation = () => (
 
 export function BeingWritten() {
   const [{ question, answer }] = useState(() => ({
-    question: userQuestion('¿Quiénes nos deben?'),
+    question: userMessage('¿Quiénes nos deben?'),
     answer: streamingAnswer(),
   }))
   const [length, setLength] = useState(0)
@@ -59,7 +59,7 @@ export function BeingWritten() {
 export const Thinking = () => (
   <Sheet
     messages={[
-      userQuestion('Compará estos dos archivos.', {
+      userMessage('Compará estos dos archivos.', {
         attachments: [
           { name: 'Extracto del Banco Galicia de mayo, cuenta corriente.pdf', type: '', size: 1 },
           { name: 'cobranzas.xlsx', type: '', size: 1 },
@@ -103,7 +103,7 @@ export const Results = () => (
         textPart('Quedó todo preparado.'),
         toolStep('ofrecer_opciones', { pregunta: '¿Los emito ahora?', opciones: ['Sí', 'Mañana'] }),
       ),
-      userQuestion('Mañana'),
+      userMessage('Mañana'),
       finishedAnswer(
         textPart('Necesito un dato más.'),
         toolStep('ofrecer_opciones', { pregunta: '¿A qué hora?', opciones: ['9', '15'] }),
@@ -116,14 +116,14 @@ export const Trouble = () => (
   <Sheet
     messages={[
       finishedAnswer({ kind: 'compaction', at: Date.parse('2026-06-02T15:00:00Z') }),
-      userQuestion('Leé la lista de precios del proveedor.'),
+      userMessage('Leé la lista de precios del proveedor.'),
       finishedAnswer(
         describedStep('Busqué el sitio del proveedor', 2000),
         toolStep('leer_pagina', { error: 'HTTP 403' }, { ok: false }),
       ),
-      userQuestion('Probá de nuevo.'),
+      userMessage('Probá de nuevo.'),
       finishedAnswer(textPart('Voy a buscar otra'), { kind: 'stopped' }),
-      userQuestion('Dejá, te la adjunto.'),
+      userMessage('Dejá, te la adjunto.'),
       finishedAnswer({ kind: 'error', message: '', motivo: 'conexion' }),
     ]}
   />

@@ -13,7 +13,7 @@ export function toolStep(name: string, result: unknown = {}, fields: Partial<Too
 export const describedStep = (sentence: string, ms?: number) =>
   toolStep('consola', {}, { args: { que_hago: sentence }, ms })
 
-export function userQuestion(words: string, fields: Partial<UserMessage> = {}): UserMessage {
+export function userMessage(words: string, fields: Partial<UserMessage> = {}): UserMessage {
   const id = nextMessageId()
   return { id, dbId: id, role: 'user', at: AT, text: words, ...fields }
 }

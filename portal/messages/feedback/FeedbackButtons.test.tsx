@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { patchConversation, removeConversations } from '#conversations/conversationStore.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { userQuestion } from '../messages.fixture.ts'
+import { userMessage } from '../messages.fixture.ts'
 import { FeedbackButtons } from './FeedbackButtons.tsx'
 
 afterEach(() => removeConversations(() => true))
@@ -36,8 +36,8 @@ test('the user is thanked only for feedback that was saved', async () => {
 })
 
 test('a question that the server never received does not shift the votes to other answers', async () => {
-  const unsent = userQuestion('¿Y junio?', { dbId: undefined, unconfirmed: { key: '1', options: {}, knownIds: [] } })
-  patchConversation('c1', { messages: [userQuestion('¿Y mayo?'), unsent] })
+  const unsent = userMessage('¿Y junio?', { dbId: undefined, unconfirmed: { key: '1', options: {}, knownIds: [] } })
+  patchConversation('c1', { messages: [userMessage('¿Y mayo?'), unsent] })
   const requests = fakeServer({
     [`GET ${VOTES}`]: { votos: [{ desde_el_final: 0, valor: 'util' }] },
     [`PUT ${VOTES}`]: {},

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { finishedAnswer, userQuestion } from '../messages.fixture.ts'
+import { finishedAnswer, userMessage } from '../messages.fixture.ts'
 import { findAnswerTo, findChosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { PlanDock } from './PlanDock.tsx'
 import { QuestionDock } from './QuestionDock.tsx'
@@ -59,7 +59,7 @@ test('a question whose answer was rejected reappears with the choices', async ()
   const dock = (messages: ChatMessage[]) => <QuestionDock messages={messages} streaming={false} onChoose={vi.fn()} />
   const { rerender } = await render(dock(open))
   await button('Compras').click()
-  await rerender(dock([...open, userQuestion('Compras')]))
+  await rerender(dock([...open, userMessage('Compras')]))
   await expect.element(button('Compras')).not.toBeInTheDocument()
   await rerender(dock(open))
   await expect.element(button('Compras')).toHaveAttribute('aria-pressed', 'true')
@@ -75,7 +75,7 @@ test.each([
     false,
     '¿Qué mes?',
   ],
-  ['a question that was answered', [finishedAnswer(createQuestionStep(WHICH_MONTH)), userQuestion('Mayo')], false, ''],
+  ['a question that was answered', [finishedAnswer(createQuestionStep(WHICH_MONTH)), userMessage('Mayo')], false, ''],
   ['a question without options', [finishedAnswer(createQuestionStep({ preguntas: [WHICH_MONTH] }))], false, ''],
   ['a plan to approve', [finishedAnswer(toApprove)], false, 'Esperando tu aprobación'],
   ['both, while the answer is written', [finishedAnswer(createQuestionStep(WHICH_MONTH), toApprove)], true, ''],
@@ -86,7 +86,7 @@ test.each([
     'Cruzar los cobros1/2',
   ],
   ['a finished plan', [finishedAnswer(underWay, createPlanStep(['hecho', 'hecho']))], false, ''],
-  ['the plan of an earlier answer', [finishedAnswer(underWay), userQuestion('Seguí')], false, ''],
+  ['the plan of an earlier answer', [finishedAnswer(underWay), userMessage('Seguí')], false, ''],
 ])('what is shown above the composer for %s', async (_, messages, streaming, shown) => {
   const props = { messages, streaming, onChoose: vi.fn() }
   const { container } = await renderScreen(

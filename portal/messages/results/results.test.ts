@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { ToolPart } from '#conversations/messageTypes.ts'
 import { gatherAppliedChanges } from '../cards/gatherAppliedChanges.ts'
 import { parseCard } from '../cards/parseCard.ts'
-import { finishedAnswer, toolStep, userQuestion } from '../messages.fixture.ts'
+import { finishedAnswer, toolStep, userMessage } from '../messages.fixture.ts'
 import { annotateTurns } from '../turns/annotateTurns.ts'
 import { chooseView } from './chooseView.ts'
 import { hiddenPartsMap, presentedResultsAsSteps } from './hiddenParts.ts'
@@ -96,9 +96,9 @@ test('a connection request is shown only in the last turn that contains it', () 
   const [first, second] = [request(7), request(8)]
   const places = annotateTurns([
     finishedAnswer(first, second),
-    userQuestion('Seguí'),
+    userMessage('Seguí'),
     finishedAnswer(request(7)),
-    userQuestion('Bien'),
+    userMessage('Bien'),
     finishedAnswer(),
   ])
   expect([...hiddenPartsMap([first, second], places[0]?.hideRequests)]).toEqual([first])

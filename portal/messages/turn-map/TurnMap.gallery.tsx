@@ -1,10 +1,10 @@
 import { useRef } from 'react'
-import { finishedAnswer, textPart, toolStep, userQuestion } from '../messages.fixture.ts'
+import { finishedAnswer, textPart, toolStep, userMessage } from '../messages.fixture.ts'
 import { turnAnchorId } from '../turns/turnAnchor.ts'
 import { TurnMap } from './TurnMap.tsx'
 
 const messages = Array.from({ length: 100 }, (_, index) => [
-  userQuestion(`¿Cuánto vendimos el día ${index + 1}?`),
+  userMessage(`¿Cuánto vendimos el día ${index + 1}?`),
   finishedAnswer(index % 7 ? textPart('Poco.') : toolStep('generar_pdf')),
 ]).flat()
 

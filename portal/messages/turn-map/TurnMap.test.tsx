@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { finishedAnswer, toolStep, userQuestion } from '../messages.fixture.ts'
+import { finishedAnswer, toolStep, userMessage } from '../messages.fixture.ts'
 import { collectQuestions } from './collectQuestions.ts'
 import { HundredRequests } from './TurnMap.gallery.tsx'
 
@@ -31,11 +31,11 @@ test('the turn map shows the ticks around the current turn, and scrolls to a tur
 
 test('a question is marked if its own answers produced something, and a blank question has no tick', () => {
   const entries = collectQuestions([
-    userQuestion(' El  PDF\nde mayo '),
+    userMessage(' El  PDF\nde mayo '),
     finishedAnswer(toolStep('generar_pdf', {}, { ok: false })),
-    userQuestion(' '),
+    userMessage(' '),
     finishedAnswer(toolStep('generar_pdf')),
-    userQuestion('Otra vez'),
+    userMessage('Otra vez'),
     finishedAnswer(toolStep('consola', { descarga: '/api/x' })),
     finishedAnswer(),
   ])
