@@ -55,7 +55,7 @@ export const SUBJECTS = {
 
 /**
  * Returns the steps that are replaced by a later step with the same subject. Each function in `subjects` recognizes one
- * kind of result.
+ * kind of result. If several recognize the same result, the first one counts.
  */
 export function findSupersededSteps(steps: ToolPart[], ...subjects: FindSubject[]): ToolPart[] {
   const names = steps

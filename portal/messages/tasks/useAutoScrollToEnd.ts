@@ -4,7 +4,8 @@ import { preferredScrollBehavior } from '#base/useMediaQuery.ts'
 
 /**
  * Keeps a box scrolled to the end of its list until the user scrolls up. After that, the visible rows stay in place
- * when rows are added above them. The box must have one child and the class `keeps-own-position`.
+ * when rows are added above them. The box must have one child and the class `keeps-own-position`, which turns off the
+ * browser's own scroll anchoring: this anchoring does not work while the box is scrolled to its very top.
  */
 export function useAutoScrollToEnd() {
   const ref = useRef<HTMLElement>(null)

@@ -11,7 +11,7 @@ import { useTexts } from '#locale/translate.ts'
 
 /**
  * With a mouse, the row is visible only while the pointer or the focus is in the turn, or while the row contains an
- * element with `data-keeps-row`. Its space is always reserved.
+ * expanded button or an element with `data-keeps-row`. Its space is always reserved.
  */
 const HIDDEN_UNTIL_HOVER =
   'transition-opacity md:pointer-fine:not-group-hover/turn:not-group-focus-within/turn:not-has-aria-expanded:not-has-data-keeps-row:opacity-0'

@@ -22,7 +22,7 @@ import { removeEmptyValues } from './usePlatformAccounts.ts'
 
 /**
  * Parameters that this form does not offer. `modo` cannot be chosen in the settings. `dias_futuros` is an option of the
- * schedule.
+ * schedule, as are all boolean parameters.
  */
 const PARAMS_WITHOUT_INPUT = ['modo', 'dias_futuros']
 

@@ -18,7 +18,7 @@ type Props = {
   headerId?: string
   /** A status or small controls. Shown at the right of the header, or below it if there is no space. */
   aside?: ReactNode
-  /** Set if the card's texts are not in the user's language. */
+  /** The language of the card's texts. Set this only if they are in the same language for all users. */
   lang?: string
   children?: ReactNode
 }
