@@ -78,8 +78,8 @@ export const SettlementMatchCard = memo(function SettlementMatchCard(props: Prop
     if (key === 'Escape') return open && (() => onToggle(id))
     if (isInsideControl(event)) return
     if (key === 'Enter' || key === ' ') return () => event.repeat || onToggle(id)
-    // Ignore the repeated events of a held key. After a decision, focus moves to the next match, which the key would
-    // confirm or reject too.
+    // Ignore the repeated events of a held key. If the decided match disappears from the list, focus moves to the next
+    // one, which the key would confirm or reject too.
     return action && actions.includes(action) && !event.repeat && (() => onAct(match, action))
   }
 

@@ -8,15 +8,16 @@ import { LastSaleCard } from './LastSaleCard.tsx'
 import { SearchCard } from './SearchCard.tsx'
 import { TicketCard } from './TicketCard.tsx'
 import type { ChangeLines } from './TicketLines.tsx'
-import { addProductLine, type Ticket } from './ticket.ts'
+import { addProduct, type Ticket } from './ticket.ts'
 import { useCharge } from './useCharge.ts'
 import { useFocusSearchOnTyping } from './useFocusSearchOnTyping.ts'
 
 type Props = { ticket: Store<Ticket>; shift: CashShift; sales?: PosSale[]; writes: Writes; actions: SaleActions }
 
 /**
- * Classes that place the assistant below the products, so that it does not cover the ticket and its charge button. On a
- * narrow page, the assistant keeps the full width.
+ * Classes that place the assistant below the products, so that it does not cover the ticket and its charge button. While
+ * the column of the products is narrower than a phone, the assistant keeps the full width, because its answers and
+ * attached files would not fit.
  */
 export const BESIDE_TICKET =
   '@container pointer-events-none absolute inset-0 z-19 @min-[42rem]:*:right-88 @min-[59rem]:*:right-112'
@@ -45,10 +46,7 @@ export function Counter({ ticket, shift, sales, writes, actions }: Props) {
       }),
     [ticket],
   )
-  const add = useCallback(
-    (product: StockProduct) => changeLines((lines) => addProductLine(lines, product)),
-    [changeLines],
-  )
+  const add = useCallback((product: StockProduct) => changeLines((lines) => addProduct(lines, product)), [changeLines])
 
   return (
     <div

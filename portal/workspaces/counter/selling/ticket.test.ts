@@ -4,7 +4,7 @@ import { MACHINE, PAPER, SALE, SOAP } from '../counter.fixture.ts'
 import type { PosSale } from '../records.ts'
 import { createProductIndex } from './productIndex.ts'
 import {
-  addProductLine,
+  addProduct,
   BLANK_TICKET,
   computeTotals,
   findMatchingSale,
@@ -15,7 +15,7 @@ import {
   toNewSale,
 } from './ticket.ts'
 
-const lines = addProductLine([], SOAP)
+const lines = addProduct([], SOAP)
 const rows = (...amounts: Array<number | null>) =>
   amounts.map((amount, key): PaymentRow => ({ key, medio: key ? 'efectivo' : 'debito', amount }))
 
@@ -61,7 +61,7 @@ test('products and fields that were entered during a charge stay for the next cu
   const current = {
     ...sent,
     charge,
-    lines: addProductLine(addProductLine(lines, SOAP), PAPER),
+    lines: addProduct(addProduct(lines, SOAP), PAPER),
     discount: 7,
     customer: 'Beto',
   }
@@ -80,7 +80,7 @@ test.each<[string, Partial<Ticket>, Partial<PosSale>, boolean]>([
   ['one that was voided', {}, { estado: 'anulada' }, false],
   ['one with another payment method', { payments: rows(null) }, {}, false],
   ['one for another amount', { discount: 100 }, {}, false],
-  ['one with another quantity', { lines: addProductLine(lines, SOAP) }, {}, false],
+  ['one with another quantity', { lines: addProduct(lines, SOAP) }, {}, false],
   ['one for a customer, if none was typed', {}, { clienteNombre: 'García' }, false],
   ['one for the typed customer', { customer: 'garcia' }, { clienteNombre: 'García' }, true],
   ['one for the typed document number', { document: '20-1' }, { clienteNombre: 'García', clienteDoc: '201' }, true],

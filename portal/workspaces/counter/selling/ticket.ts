@@ -49,7 +49,7 @@ export const setLineQuantity = (lines: PosCartLine[], productId: string, quantit
     line.productId === productId ? { ...line, cantidad: Math.max(1, removeFloatError(quantity)) } : line,
   )
 
-export function addProductLine(lines: PosCartLine[], { id, sku, nombre, precioCentavos }: StockProduct) {
+export function addProduct(lines: PosCartLine[], { id, sku, nombre, precioCentavos }: StockProduct) {
   const line = lines.find(({ productId }) => productId === id)
   if (line) return setLineQuantity(lines, id, line.cantidad + 1)
   return [...lines, { productId: id, sku: sku ?? '', nombre, cantidad: 1, precioUnitarioCentavos: precioCentavos ?? 0 }]
@@ -87,7 +87,7 @@ export function computeTotals({ lines, discount, payments }: Ticket) {
 
 /**
  * Returns the sale to send to the server. The first payment row without an amount (`restRow`) pays what is left of the
- * total.
+ * total. If every row has the amount 0, the first one pays everything.
  */
 export function toNewSale(ticket: Ticket, shiftId: string): NewSale {
   const { restRow, rest } = computeTotals(ticket)

@@ -10,8 +10,8 @@ import { useReconciliationTexts } from '../useReconciliationTexts.ts'
 import { createGroupAmountFormatter, groupHeading } from './groupLabels.ts'
 
 /**
- * Returns the decisions about a group. Each asks for confirmation. The request contains the revision that the user saw,
- * even if the list has been refetched since.
+ * Returns the decisions about a group. Each opens a dialog first. Except for `confirmGroup`, the request contains the
+ * revision that the user saw, even if the list has been refetched since.
  */
 export function useGroupDecisions({ run, submitDecision }: Workspace, group: ReconciliationGroup) {
   const t = useReconciliationTexts()

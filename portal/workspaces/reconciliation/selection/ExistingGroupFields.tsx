@@ -10,7 +10,7 @@ import type { Groups } from '../groups/useGroups.ts'
 import { movementsInGroup } from '../movements.ts'
 import { formatCount, useReconciliationTexts } from '../useReconciliationTexts.ts'
 
-/** The value for "an existing group", as long as the user has not chosen which one. */
+/** The value for "an existing group" in the selects. As a group's id, it means that none has been chosen yet. */
 export const EXISTING_GROUP = 'existing'
 
 type Props = {

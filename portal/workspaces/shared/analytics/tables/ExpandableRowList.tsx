@@ -30,8 +30,8 @@ import type { Sort } from './sorting.ts'
  */
 export type ListColumn<Row> = DataTableColumn<Row> & {
   /**
-   * The column is shown if the list is at least `shownFrom` and less than `shownBelow` pixels wide. The open row shows
-   * the values of hidden columns.
+   * The column is shown if the list is at least `shownFrom` and less than `shownBelow` pixels wide. `shownBelow` is for a
+   * column that replaces several others in a narrow list. Show all other hidden values in `detail`.
    */
   shownFrom?: number
   shownBelow?: number
