@@ -30,9 +30,9 @@ export function parsePeriod(filters: Filters, today: string, defaultPeriod: stri
 }
 
 /**
- * Returns the earlier period to compare with. Whole months are compared with whole months, the first days of a month
- * with the same days of the previous month, and other days with as many days before. Uses only the two dates, because
- * workspaces do not send the name of the period.
+ * Returns the earlier period to compare with. Whole months are compared with the same number of months before, the first
+ * days of a month with the same days of the previous month, and other days with as many days before. Uses only the two
+ * dates, because a workspace does not send the name of the period, but must get the same comparison as its widget.
  */
 export function comparisonPeriod({ desde, hasta }: DayRange): DayRange {
   const dayBefore = addDays(desde, -1)

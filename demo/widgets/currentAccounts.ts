@@ -6,8 +6,8 @@ export default {
   kinds: ['cuentas_corrientes'],
   needs: 'ver_facturacion',
   /**
-   * Ignores the section's filters. An export uses `tipo` to request the accounts of customers and of suppliers
-   * separately.
+   * Ignores the section's filters, as the workspace on screen does. An export uses `tipo` to request the accounts of
+   * customers and of suppliers separately.
    */
   data: ({ demo, session, filters: { limite, tipo, moneda } }) => ({
     cuentas_corrientes: currentAccountsWorkspace(scopeOf(demo, session, { limite, tipo, moneda })),

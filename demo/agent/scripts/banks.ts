@@ -167,7 +167,7 @@ function* answerChecks(context: ScriptContext): Steps {
   const all = findBankRecords(context).checks.filter(isInPesos)
   const bounced = all.filter(({ state }) => state === 'rechazado')
   const checks = all.filter(({ state }) => state !== 'rechazado')
-  // List the checks of the whole month. The period of the current month ends today, but later checks are due in it too.
+  // List the checks of the whole month. The period of the current month ends today, so later checks would be missing.
   const month = monthOf(periodInMessage(context).hasta)
   const due = checks.filter((check) => check.due && isDayWithin(monthRange(month), check.due))
   const isOpen = ({ bankedOn }: Check) => !bankedOn || bankedOn > context.today

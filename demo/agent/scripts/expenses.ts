@@ -15,7 +15,7 @@ import {
 } from '../recordsForQuestion.ts'
 import { type Script, type ScriptContext, type Steps, say, toolCall } from '../script.ts'
 
-/** The words by which a message asks for an expense. The key is the first description on that expense's bills. */
+/** The words by which a message asks for an expense. The key is what `describeExpense` returns for its bills. */
 const ASKED_AS: Record<string, RegExp> = {
   'Energía eléctrica': /\b(luz|electric\w+|energia)\b/,
   'Consumo de gas': /\bgas\b/,

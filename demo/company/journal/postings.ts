@@ -28,8 +28,8 @@ function createPosting(source: EntrySource, date: string, text: string, amounts:
 }
 
 /**
- * Returns the account that a payment changes. A check uses an intermediate account until the bank reports it. If a
- * customer paid by `otro`, assume a card, because the counter registers cards that way.
+ * Returns the account that a payment's money goes to or comes from. A check uses an intermediate account until the bank
+ * reports it. If a customer paid by `otro`, assume a card, because the counter registers cards that way.
  */
 function moneyAccountOf({ kind, method, account }: Payment | SupplierPayment): LedgerAccountId {
   if (method === 'cheque') return kind === 'payment' ? 'cheques-en-cartera' : 'cheques-emitidos'
@@ -128,7 +128,7 @@ function accountOfDeduction({ category, code }: Deduction): LedgerAccountId {
   return category === 'retenciones' || category === 'percepciones' ? 'retenciones-sufridas' : 'aranceles'
 }
 
-/** Posts a payout on the day that the processor announced, even if the money never reached the bank. */
+/** Returns the entry of a payout, dated as the processor announced it, even if the money never reached the bank. */
 function createSettlementPosting(settlement: Settlement) {
   const { terminal, grossCents, deductions } = settlement
   const vat = calculateIncludedVat(grossCents)

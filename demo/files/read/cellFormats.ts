@@ -70,7 +70,7 @@ export function readCellFormats(styles: Document) {
       b: isOn('b'),
       i: isOn('i'),
       u: isOn('u'),
-      // If the fill color was left out, leave out white text too, because it would be unreadable.
+      // If the fill color was left out, leave out a white text color too. Otherwise the text would be unreadable.
       c: c === 'FFFFFF' && !bg ? undefined : c,
       bg,
       sz: Number(findFontFlag('sz')?.getAttribute('val')) || undefined,

@@ -6,7 +6,7 @@ const [WIDTH, HEIGHT] = [960, 420]
 const [NIGHT, DAWN, SUN] = [0x2a187c, 0xf5a38c, 0xfff1d6]
 const HILLS = [0x8f6bc4, 0x5b45a9, 0x1d1430]
 
-function interpolateNumber(from: number, to: number, share: number): number {
+function blendColors(from: number, to: number, share: number): number {
   if (share <= 0 || share >= 1) return share <= 0 ? from : to
   const blendChannel = (shift: number) =>
     Math.round(((from >> shift) & 255) * (1 - share) + ((to >> shift) & 255) * share) << shift
@@ -24,10 +24,10 @@ export function drawLandscape(seed: string): Uint8Array {
   })
   const picture = new PNG({ width: WIDTH, height: HEIGHT })
   for (let y = 0; y < HEIGHT; y += 1) {
-    const sky = interpolateNumber(NIGHT, DAWN, clamp(y / 300, 0, 1))
+    const sky = blendColors(NIGHT, DAWN, clamp(y / 300, 0, 1))
     for (let x = 0; x < WIDTH; x += 1) {
-      let color = interpolateNumber(sky, SUN, 72 - Math.sqrt((x - sunX) ** 2 + (y - 245) ** 2))
-      for (const hill of hills) color = interpolateNumber(color, hill.color, y - (hill.ridge[x] ?? 0))
+      let color = blendColors(sky, SUN, 72 - Math.sqrt((x - sunX) ** 2 + (y - 245) ** 2))
+      for (const hill of hills) color = blendColors(color, hill.color, y - (hill.ridge[x] ?? 0))
       picture.data.writeInt32BE((color << 8) | 255, 4 * (y * WIDTH + x))
     }
   }
