@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
-import { abortAbandonedRequests } from './abandoned-reads.ts'
+import { abortAbandonedReads } from './abandoned-reads.ts'
 import type { FetchRemote } from './session-fetch.ts'
 
 test('if a page abandons its requests, only a GET is aborted, and the server never sees their numbers', () => {
   const events = { onBeforeSendHeaders: vi.fn(), onErrorOccurred: vi.fn() }
   const fetchRemote = vi.fn<FetchRemote>(() => new Promise(() => {}))
-  const fetchForPage = abortAbandonedRequests(events, fetchRemote)
+  const fetchForPage = abortAbandonedReads(events, fetchRemote)
   const beforeSendHeaders = events.onBeforeSendHeaders.mock.calls[0]?.[1]
   const errorOccurred = events.onErrorOccurred.mock.calls[0]?.[1]
 

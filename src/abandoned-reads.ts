@@ -13,7 +13,7 @@ type Events = Pick<WebRequest, 'onBeforeSendHeaders' | 'onErrorOccurred'>
  * Chromium opens only six connections to a server, so six such requests would block all others. Electron does not abort
  * the signal of a request for a custom scheme, but reports the request's end to `webRequest`.
  */
-export function abortAbandonedRequests(events: Events, fetchRemote: FetchRemote): FetchRemote {
+export function abortAbandonedReads(events: Events, fetchRemote: FetchRemote): FetchRemote {
   const waiting = new Map<string, AbortController>()
   events.onBeforeSendHeaders(SERVER_REQUESTS, ({ id, requestHeaders }, proceed) =>
     proceed({ requestHeaders: { ...requestHeaders, [REQUEST_ID]: String(id) } }),

@@ -70,7 +70,7 @@ export function uniqueNames(files: DesktopFile[], paths: string[]): DesktopFile[
 }
 
 /** Leaves out files that are too large on their own, and throws if the others are too large together. */
-async function removeOversizedFiles(paths: string[]): Promise<string[]> {
+async function skipOversizedFiles(paths: string[]): Promise<string[]> {
   const kept: string[] = []
   let total = 0
   for (const path of paths) {
@@ -89,7 +89,7 @@ export async function readFolders(folders: string[]): Promise<DesktopFile[]> {
     listed.push(...(await listFolderFiles(folder)))
     if (listed.length > MAX_FILES_POR_MENSAJE) throw new LimitError(`${TOO_MANY_FILES} Las carpetas tienen más.`)
   }
-  const paths = await removeOversizedFiles(listed)
+  const paths = await skipOversizedFiles(listed)
   return uniqueNames(await readSelectedFiles(paths), paths)
 }
 

@@ -1,5 +1,5 @@
 import { app, type BrowserWindow, Notification, net, session, shell } from 'electron'
-import { abortAbandonedRequests } from './abandoned-reads.ts'
+import { abortAbandonedReads } from './abandoned-reads.ts'
 import { guardClientCertificates } from './client-certificates.ts'
 import { trackDownload } from './downloads.ts'
 import { confirmPermission } from './message-boxes.ts'
@@ -14,7 +14,7 @@ import { windowForPortal } from './window.ts'
 export function openPortalSession(origins: Origins, mainWindow: () => BrowserWindow | undefined) {
   const portalSession = session.fromPartition(PORTAL_PARTITION)
   const fetchRemote = createSessionFetch(net, portalSession)
-  const fetchForPage = abortAbandonedRequests(portalSession.webRequest, fetchRemote)
+  const fetchForPage = abortAbandonedReads(portalSession.webRequest, fetchRemote)
   const handler = createAppHandler({ root: PORTAL_FOLDER, origins, fetchRemote: fetchForPage })
   portalSession.protocol.handle(PORTAL_SCHEME, handler)
   installPermissions(portalSession, confirmPermission)

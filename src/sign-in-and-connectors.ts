@@ -19,7 +19,7 @@ type Options = {
 export function installSignInAndConnectors({ serverUrl, session, fetchRemote, mainWindow }: Options) {
   const tools = { serverUrl, fetchRemote, openBrowser: (url: string) => shell.openExternal(url) }
 
-  /** The page that started the last sign-in. If the main window is closed, the portal is loaded in its window. */
+  /** The page that started the last sign-in. Its window shows the portal afterwards if the main window is closed. */
   let signInPage: WebContents | undefined
 
   async function reloadPortalSignedIn() {

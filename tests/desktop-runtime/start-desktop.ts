@@ -36,10 +36,10 @@ async function startProgram(options: DesktopOptions & MachineOptions) {
   const machine = createMachine(options)
   const { app, exited, becomeReady } = createElectronApp(machine)
   const electron = createElectronModule(machine, app)
-  const leaveProcess = setCommandLineAndEnvironment(options)
+  const restoreProcess = setCommandLineAndEnvironment(options)
   let keepsStorage = true
   const ended = exited.then(async (code) => {
-    leaveProcess()
+    restoreProcess()
     if (keepsStorage) await Promise.all([...machine.sessions.values()].map((session) => session.save()))
     await machine.closeBrowser()
     return code
