@@ -4,8 +4,8 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 const hasInvalidRows = (value: unknown) => Array.isArray(value) && value.some(isRecord) && !value.every(isRecord)
 
 /**
- * Returns whether no list has an invalid row. Nearly every payload is valid, and this check avoids copying its
- * thousands of rows.
+ * Returns whether there is nothing to remove, because no list has both valid and invalid rows. This applies to nearly
+ * every payload, so this check avoids copying thousands of rows.
  */
 function hasOnlyValidRows(value: unknown): boolean {
   if (Array.isArray(value)) return !hasInvalidRows(value) && value.every(hasOnlyValidRows)

@@ -61,7 +61,7 @@ export function SeriesPlot({ model, label, zoom, compared, onPick, width, height
   const { xs, visible } = model
   const rows = useMemo(() => toChartRows(model), [model])
   const activeIndex = useRef<unknown>(undefined)
-  // Reset the zoom if the keys on the axis have changed.
+  // Ignore a zoom range that was chosen while the axis had other keys.
   const keys = zoom ? xs.join() : ''
   const [zoomRange, setZoomRange] = useState({ keys: '', startIndex: 0, endIndex: 0 })
   const { startIndex, endIndex } =

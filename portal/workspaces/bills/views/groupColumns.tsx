@@ -24,7 +24,7 @@ const createAmountColumn = (key: Amount, header: string, classNameOf?: (group: B
 const overdueAmountClass = ({ vencidas_n, vencidas }: BillGroupTotals) =>
   (vencidas_n ?? vencidas) ? 'font-semibold text-bad' : 'text-muted'
 
-const createBilledAndPendingColumns = (t: BillsTexts) => [
+const createSharedAmountColumns = (t: BillsTexts) => [
   createAmountColumn('facturado', t('bills.billed')),
   createAmountColumn('pendiente', t('bills.pending'), () => 'font-semibold'),
   createAmountColumn('vencidas', t('bills.late'), overdueAmountClass),
@@ -42,7 +42,7 @@ export const createProviderColumns = (providerLabel: string, t: BillsTexts): Col
     header: providerLabel,
     render: ({ clave, nombre }) => <Platform code={clave} name={nombre} size={18} />,
   },
-  ...createBilledAndPendingColumns(t),
+  ...createSharedAmountColumns(t),
   createAmountColumn('pagadas', t('bills.paid'), ({ pagadas }) => (pagadas ? 'text-ok' : 'text-muted')),
   createCountColumn(t),
 ]
@@ -53,6 +53,6 @@ export const createBranchColumns = (t: BillsTexts): Column[] => [
     header: t('bills.branch'),
     render: ({ nombre }) => <span className="truncate">{nombre}</span>,
   },
-  ...createBilledAndPendingColumns(t),
+  ...createSharedAmountColumns(t),
   createCountColumn(t),
 ]
