@@ -54,7 +54,7 @@ export function recordsForQuestion({
 
 export const getTradeRecords = ({ demo, session }: ScriptContext) => companyOf(session.organization, demo).trade
 
-/** Returns a name without its legal form, which nobody says aloud. */
+/** Returns a name in lower case, without accents and without its legal form, which nobody says aloud. */
 export const removeLegalForm = ({ name }: { name: string }) =>
   foldForSearch(name).replace(/,? (s\.? ?r\.? ?l|s\.? ?a\.? ?s?)\.?$/, '')
 

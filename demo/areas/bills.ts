@@ -2,7 +2,7 @@ import type { Demo } from '../demo.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
 import { type Scope, scopeOf } from '../routes/scopeOf.ts'
 import { billDetail } from './bills/billViews.ts'
-import { totalsByUtilityProvider, utilityBills, utilitySummary } from './bills/utilities.ts'
+import { unpaidTotalsByUtilityProvider, utilityBills, utilitySummary } from './bills/utilities.ts'
 import { billsWorkspace } from './bills/workspace.ts'
 
 export default function addBillRoutes(demo: Demo) {
@@ -13,7 +13,7 @@ export default function addBillRoutes(demo: Demo) {
 
   addGetRoute('/invoices-workspace', billsWorkspace)
   addGetRoute('/invoices-workspace/detail', billDetail)
-  addGetRoute('/servicios/empresas', totalsByUtilityProvider)
+  addGetRoute('/servicios/empresas', unpaidTotalsByUtilityProvider)
   addGetRoute('/servicios/resumen', utilitySummary)
   addGetRoute('/servicios/facturas', utilityBills)
 }

@@ -25,7 +25,7 @@ const utilityBillStateOf = (bill: Bill, { today }: Scope) => STATES[dueStateOf(b
 const unpaidUtilityBills = (scope: Scope) =>
   billsOf(scope).filter((bill) => bill.class === 'servicio_publico' && !isBillPaid(bill))
 
-export const totalsByUtilityProvider = (scope: Scope): UtilityProviderTotals[] =>
+export const unpaidTotalsByUtilityProvider = (scope: Scope): UtilityProviderTotals[] =>
   [...Map.groupBy(unpaidUtilityBills(scope), ({ provider }) => provider)]
     .map(([{ id, name }, own]) => ({ empresa: id, nombre: name, facturas: own.length, total: sumBills(own) }))
     .sort((a, b) => a.nombre.localeCompare(b.nombre))
@@ -43,7 +43,7 @@ export function utilitySummary(scope: Scope): UtilitySummary {
     por_vencer: totalWithState('por_vencer'),
     vigentes: totalWithState('vigente'),
     sin_dato: totalWithState('sin_dato'),
-    por_empresa: totalsByUtilityProvider(scope),
+    por_empresa: unpaidTotalsByUtilityProvider(scope),
   }
 }
 
