@@ -94,7 +94,8 @@ export function PosPage() {
       title="Punto de venta"
       subtitle="Mostrador rápido con lector de barras, cobro multimedio, descuento de stock y turnos de caja."
       noAccessText={!enabled && 'Pedile a un administrador acceso a la sección de punto de venta de la empresa.'}
-      // Show no error here, because each tab already shows it.
+      // Show no error here, because the tabs show it. Only the counter ignores a failed refetch, so that the ticket stays
+      // on screen.
       figures={[{ ...shifts, error: null }]}
       refreshing={refreshing}
       strip={<WriteResultAlert writes={actions.writes} />}
