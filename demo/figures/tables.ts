@@ -44,8 +44,8 @@ export const toRecordRow = (scope: Scope, fact: Fact, origin: string): RecordRow
 })
 
 /**
- * Returns the most recent facts as a table, or all facts for an export. Taxes and records with a due date have their
- * own columns. All other records share the same columns.
+ * Returns the most recent facts as a table, or all facts for an export. Taxes, invoices and bills have their own
+ * columns. All other records share the same columns.
  */
 export function createTable(scope: Scope, facts: Fact[], source: WidgetSource = {}): TablePayload {
   const origin = originOf(source)

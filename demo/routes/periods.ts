@@ -16,8 +16,8 @@ function parseRange({ desde, hasta }: Filters, today: string): DayRange {
 
 /**
  * Returns the period that `periodo` names, or null for all time. If `periodo` is missing or `rango`, returns the days
- * from `desde` to `hasta`. By default, `hasta` is today, and `desde` the first of the month of `hasta`. If all three
- * are missing, returns the default period.
+ * from `desde` to `hasta`. By default, `hasta` is today, and `desde` the first of the month of `hasta`. If both days are
+ * missing, returns the default period.
  */
 export function parsePeriod(filters: Filters, today: string, defaultPeriod: string): DayRange | null {
   const { periodo, desde, hasta } = filters

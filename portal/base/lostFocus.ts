@@ -59,7 +59,7 @@ export function useReturnFocusToOpener(findFallback?: () => HTMLElement | null |
 
 /**
  * Use as the `ref` of an error message. When the message disappears with its focused button, focuses the card or tab
- * around it. In a chat there is none: the next key press goes to the composer.
+ * around it. If a whole conversation failed to load, there is none: the next key press goes to the composer.
  */
 export const focusSectionOnUnmount = (message: HTMLElement | null) => () => {
   const section =

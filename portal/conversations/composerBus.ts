@@ -64,8 +64,8 @@ export type ReturnedMessage = {
   text: string
   files?: Attachment[]
   /**
-   * The company that the message is about. Undefined means all companies. Without this property, the composer keeps the
-   * company picked there.
+   * The company that the message is about. Undefined means the company chosen in the top bar, or all companies if none
+   * is chosen there. Without this property, the composer keeps the company picked there.
    */
   sociedad?: string
   origin?: MessageOrigin
