@@ -7,7 +7,10 @@ export const NEW_CHAT = 'chat-nuevo'
 
 const PREFIX = 'brivok.draft.'
 const OTHER_COMPANY_PREFIX = 'brivok.drafts-of.'
-/** The storage key of the company to which the drafts under `PREFIX` belong. Missing until the first company switch. */
+/**
+ * The storage key of the company to which the drafts under `PREFIX` belong. Missing until the first switch to another
+ * client of the accounting firm.
+ */
 const COMPANY_KEY = 'brivok.drafts-company'
 /**
  * The storage key for the accounting firm's list of clients as of the last switch, for tabs that cannot reach the
@@ -35,8 +38,8 @@ const storeDraftsForCompany = (company: string, drafts: object) =>
   })
 
 /**
- * Saves a draft for `company`, even if another company is chosen now: a tab can notice a company switch late. Without a
- * text, deletes the draft.
+ * Saves a draft of a company that is no longer chosen, because a tab can notice a company switch late. Without a text,
+ * deletes the draft.
  */
 export const saveDraftOfCompany = (company: string, draftId: string, text?: string) =>
   storeDraftsForCompany(company, { [draftKey(draftId)]: text })
@@ -63,7 +66,8 @@ export function discardDrafts() {
 
 /**
  * Stores the drafts and section settings of the previous company separately, and restores those of the new one. Every
- * tab calls this after a company switch. Only the first call has an effect, because the tabs share the storage.
+ * tab calls this after a switch to another client of the accounting firm, but not when another company is chosen in the
+ * top bar. Only the first call has an effect, because the tabs share the storage.
  */
 export function swapCompanyDrafts(previousCompany: string, newCompany: string) {
   const from = localStore.get(COMPANY_KEY) ?? previousCompany
