@@ -10,8 +10,8 @@ import { studioStore } from './studio.ts'
 
 type ChatReset =
   /**
-   * The user has signed out, or another user has signed in. `keepNewChatDraft` keeps the text that a guest typed on the
-   * trial page before the chat opened.
+   * The user has signed out, or another user has signed in. `keepNewChatDraft` keeps the request that the link to the
+   * trial page has put into the draft of a new chat.
    */
   | { kind: 'user'; keepNewChatDraft?: boolean }
   /** The company has changed. `from` and `to` identify the companies, always in the same way: by id or by name. */

@@ -42,6 +42,6 @@ export function clearPreviousUserData(cache: QueryClient, next: FrameUser, userO
   if (!previous || isSameUser) return
   resetCachedData(cache)
   const claimed = previous.invitado && !next.invitado
-  // A new guest keeps the request that was typed on the trial page.
+  // A new guest keeps the request from the link to the trial page, which is already in the draft of the new chat.
   if (!claimed) resetChat({ kind: 'user', keepNewChatDraft: next.invitado })
 }
