@@ -22,8 +22,9 @@ export const queryClient = new QueryClient({
 // desktop program's window counts as visible even behind another program, so use its focus event too.
 if (desktopBridge()) addEventListener('focus', () => focusManager.onFocus())
 
-// By default, every open tab refetches all data when the network is back. Here a hidden tab counts as offline until it
-// becomes visible. The library also expects a network at the start, but the desktop program can start without one.
+// By default, every open tab refetches all data when the network is back. Here a hidden tab that was offline stays
+// offline until it becomes visible. The library also expects a network at the start, but the desktop program can start
+// without one.
 onlineManager.setEventListener((setOnline) => {
   const updateOnlineState = () =>
     setOnline(navigator.onLine !== false && (onlineManager.isOnline() || !document.hidden))

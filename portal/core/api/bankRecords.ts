@@ -59,7 +59,7 @@ export type BankMovement = {
 
 export type BankDayFlow = BankFlow & { fecha: string }
 
-/** Taxes or charges of one kind. The currency is the requested one, or by default that of the company's region. */
+/** Taxes or charges of one kind. The currency is the requested one, or by default that of the first `totales`. */
 export type BankChargeLine = { codigo: string; nombre: string; grupo: string; cantidad: number; importe: Cents }
 
 export type BanksData = {

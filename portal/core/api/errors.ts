@@ -121,7 +121,10 @@ export function errorMessage(error: unknown, fallback?: string, advice?: string)
   return isOutcomeUnknown(error) ? `${addFullStop(reason)} ${advice ?? commonErrorText('c.quizas_hecho')}` : reason
 }
 
-/** Returns `whatFailed`, a sentence, followed by the reason if there is one. */
+/**
+ * Returns `whatFailed`, a sentence, followed by the reason if there is one. If the server may have done the write,
+ * leaves out `whatFailed`, because it could be untrue.
+ */
 export function addErrorReason(whatFailed: string, error: unknown): string {
   if (isOutcomeUnknown(error)) return errorMessage(error)
   const isGeneral = error instanceof RequestError && error.genericMessage === 'general'

@@ -32,7 +32,10 @@ const KINDS = {
  */
 type KindOf<Entry> = Entry extends readonly unknown[] ? 'list' : Entry extends object ? 'rows' | 'list' : 'list'
 
-/** Requires a check for every list in `Reply`, because a screen that loops over a missing list would crash. */
+/**
+ * Requires a check for every list in `Reply` that is not optional, because a screen that loops over a missing list would
+ * crash.
+ */
 type ListFields<Reply> = {
   [Field in keyof Reply as undefined extends Reply[Field]
     ? never

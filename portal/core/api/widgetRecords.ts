@@ -65,8 +65,8 @@ export type Amount = Units | null
 export type Series = { nombre: string; valores: Amount[] }
 
 /**
- * The tax fields of a chart's point. A chart shows tax details if at least one point has `porcentaje_bruto`, even if
- * its value is null. Rates are in per cent.
+ * The tax fields of a chart's point. A widget of the kind `desglose` shows tax details if at least one point has
+ * `porcentaje_bruto`, even if its value is null. Rates are in per cent.
  */
 type TaxLine = {
   sobre_que?: string

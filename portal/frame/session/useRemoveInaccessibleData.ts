@@ -26,8 +26,8 @@ export function hasLostAccess(before: Access, now: Access): boolean {
 }
 
 /**
- * Removes data that the user may no longer see. Data on screen is refetched first, and removed only if the server
- * rejects the request, because removing it would close half-filled forms.
+ * Removes data that the user may no longer see. Data on screen is refetched first, and removed only if the request
+ * fails, because removing it would close half-filled forms.
  */
 export function removeInaccessibleData(cache: QueryClient) {
   const queries = cache.getQueryCache().findAll({ predicate: ({ queryKey }) => queryKey[0] !== 'me' })
