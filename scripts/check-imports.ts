@@ -82,7 +82,7 @@ const WRITES_WITHOUT_USE_ACTION = [
   'useAction',
   // Optimistic updates: these files show a change before it is saved, and undo it if that fails.
   ...['useConversationActions', 'useReorder', 'menuModules', 'useAnswerVote', 'AnnouncementsHost'],
-  // Bulk changes: each row or uploaded file shows its own result, and the next one does not wait for it.
+  // Several changes at once: each row or uploaded file shows its own result, and the next one does not wait for it.
   ...['useQuickActions', 'nameEdits', 'sendFiles', 'useObjectImport', 'RemoveItemMenu'],
   // Chat messages: each one shows its own error in the conversation.
   ...['useStartConversation', 'screenMessages', 'follow'],
