@@ -8,7 +8,7 @@ export type SelectOption = {
   badge?: string
   disabled: boolean
   group?: string
-  /** A barcode, which is not shown. The search finds the option only by its whole barcode. */
+  /** A barcode, which is not shown. The search compares it only as a whole. */
   barcode?: string
 }
 
@@ -91,7 +91,8 @@ export function findOptionIndexAfterKey(key: string, options: SelectOption[], ac
 
 /**
  * Returns the index of the next enabled option whose code or name starts with `text`. "A1 — Caja" has the code "A1" and
- * the name "Caja". Typing the same letter again moves to the next match.
+ * the name "Caja". If `text` is a single letter, starts after the active option. So the letter that has found this
+ * option then finds the next one.
  */
 export function findOptionIndexByPrefix(text: string, options: SelectOption[], activeIndex: number): number {
   const wanted = foldForSearch(text)

@@ -23,7 +23,7 @@ export type DraftOptions<Values extends object, RelatedData = unknown> = {
   name?: string
   /** False if losing the text does not matter, for example because the form is collapsed. */
   warnOnLeave?: boolean
-  /** What the user would lose, for the confirmation dialog. Omit it if the dialog's default text fits. */
+  /** The text of the confirmation dialog, which says what the user would lose. Omit it if the default text fits. */
   message?: string
   busy?: boolean
   keptAcrossViews?: boolean

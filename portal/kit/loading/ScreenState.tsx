@@ -74,8 +74,8 @@ export function Refreshing(props: { active: boolean; children: ReactNode; classN
 }
 
 /**
- * Returns the function for a retry button. One outage makes many cards fail, so the function refetches all failed
- * queries of the page.
+ * Returns the function for a retry button. One outage makes many cards fail, so the function also refetches the other
+ * queries of the page that have never loaded.
  */
 export function useRetryFailedQueries(refetch: () => unknown) {
   const cache = useQueryClient()
@@ -108,7 +108,7 @@ type Props<Data> = {
   isEmpty?: (data: Data) => boolean
   /**
    * If a refetch fails, keeps the data visible below an error message. If there is no data yet, keeps the error visible
-   * during the next request.
+   * during the next request, unless the user has clicked on the retry button.
    */
   keepsData?: boolean
   /** For the container of the error and of the empty state. */
