@@ -31,7 +31,7 @@ const STATE_AFTER = { aprobar: 'aprobada', rechazar: 'rechazada', reembolsar: 'r
 
 /**
  * The fields to compare after a lost response. If they all have the values that were sent, the employee was saved.
- * Empty fields are not compared, because saving them keeps the stored values.
+ * Empty fields are not compared, because the form sends a field empty only if no value is stored.
  */
 const COMPARED_EMPLOYEE_FIELDS = ['legajo', 'nombre', 'puesto', 'cbu', 'moneda', 'sueldoBasicoCentavos'] as const
 

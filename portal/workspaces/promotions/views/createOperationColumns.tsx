@@ -11,8 +11,8 @@ import { PlanName } from './PlanName.tsx'
 type Column = ListColumn<PromotedSaleRow>
 
 /**
- * The list widths (in pixels) from which these columns are shown. In a narrower list, the open row still shows their
- * values.
+ * The list widths (in pixels) from which these columns are shown. In a narrower list, the open row still shows the store
+ * and, if the user may see costs, the costs and rates.
  */
 const MIN_WIDTHS_WITH_COSTS = { date: 480, costs: 630, plan: 860, store: 980 }
 const MIN_WIDTHS = { ...MIN_WIDTHS_WITH_COSTS, plan: 640, store: 800 }

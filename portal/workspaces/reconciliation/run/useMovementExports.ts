@@ -42,7 +42,7 @@ export function useMovementExports(
   const saveMovements = (query: Query) => runExport(() => fetchExport(query).then(saveExportedCsv))
 
   // Use the filters as typed, even if the table has not sent them yet. If the open tab has no table, the user does not
-  // see any filters, so export everything.
+  // see any filters, so export all movements of `pages.view`.
   const buildExportQuery = (rows?: Movements) => ({
     origen: pages.view,
     tabla: JSON.stringify(tableShown ? pages.table : emptyWorktableState()),
