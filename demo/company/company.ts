@@ -20,7 +20,7 @@ export type Company = {
   seededOn: string
   /**
    * How large the company is compared with the usual sample. This factor multiplies the number of sample records, and
-   * all amounts that are not calculated from other records.
+   * amounts that do not grow with that number, such as wages. A single card sale is as large as in any other company.
    */
   size: number
   large: boolean

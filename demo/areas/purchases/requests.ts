@@ -7,8 +7,8 @@ import { companyOfRequest } from '../stock/requests.ts'
 import { createPurchaseFilter, filterTradePurchases } from './filterTradePurchases.ts'
 
 /**
- * Returns the records and functions that the routes of purchases share. `trade` has only the records of the chosen
- * legal companies.
+ * Returns the records and functions that the routes of purchases share. In `trade`, only the orders and the supplier
+ * payments are limited to the chosen legal companies.
  */
 export function createPurchasesContext(demo: Demo, c: DemoContext) {
   const { session } = c.var

@@ -44,7 +44,7 @@ type StoredRun = {
   close: CloseRecord
   /** The lines of the period itself. In a certified period, they stay as they were signed. */
   own: Line[]
-  /** The groups of other runs that contain lines of this run. */
+  /** The confirmed groups of the runs that may share lines with this run, including groups without such a line. */
   elsewhere: Group[]
 }
 

@@ -13,7 +13,8 @@ export type ExpectedCashFlow = {
 }
 
 /**
- * Returns every payment that has yet to pass through a bank, each once and in its own currency. Includes overdue ones.
+ * Returns the payments that have yet to pass through a bank, each once and in its own currency. Includes overdue ones,
+ * but only those payouts of card processors that are due after today.
  */
 export function listExpectedCashFlows({ trade, money }: Company, today: string): ExpectedCashFlow[] {
   const applySign = (sign: number, cents: number | null) => cents && sign * cents
