@@ -289,8 +289,8 @@ export const NOVEDADES: [Novedad, ...Novedad[]] = [
 ]
 
 /**
- * Adds the Portuguese translations. If several entries have the same title, each gets the translation with the same
- * number of `items`.
+ * Adds the Portuguese translations. An entry gets the translation with the same title and the same number of `items`.
+ * Any other translation is ignored.
  */
 export function addPortugueseTexts(entries: Novedad[], tables: Translations[]) {
   for (const entry of entries) {

@@ -28,8 +28,8 @@ const isNumericColumn = (table: Table, column: number) =>
 
 function formatNumbers(node: Nodes) {
   if (node.type === 'table') {
-    // Cells without an alignment are not shown. So if a row has more cells than the header, add an alignment for each
-    // of these cells. Empty cells at the end of a row can be omitted.
+    // A row shows only as many cells as `align` has entries. So if a row has more cells than the header, add an entry
+    // for each of these cells. Empty cells at the end of a row can be omitted.
     const [header, ...rows] = node.children.map((row) => row.children)
     const lengths = rows.map((cells) => cells.findLastIndex((cell) => cell.children.length > 0) + 1)
     const columns = Math.max(header?.length ?? 0, ...lengths)

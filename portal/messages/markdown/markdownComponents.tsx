@@ -19,9 +19,9 @@ const elementsIn = (node: Element | undefined) => node?.children.filter((child) 
 const firstElementIn = (node: Element | undefined) => elementsIn(node)[0]
 
 /**
- * Only longer texts may wrap in a table cell. Dates and states such as "A cobrar" are shorter, and stay on one line.
+ * In a narrow table, only cells with a longer text may wrap. Dates and states such as "A cobrar" stay on one line.
  */
-const MIN_LONG_CELL_LENGTH = 10
+const MAX_SHORT_CELL_LENGTH = 10
 
 /** Whether an element is inside a link. A link cannot contain another link. */
 const InLinkContext = createContext(false)
@@ -69,7 +69,7 @@ export const markdownComponents: Components = {
   ),
   th: ({ style, children }) => <HeaderCell align={style?.textAlign}>{children}</HeaderCell>,
   td: ({ node, style, children }) => (
-    <td data-align={style?.textAlign} data-long={(node && textOf(node).length > MIN_LONG_CELL_LENGTH) || undefined}>
+    <td data-align={style?.textAlign} data-long={(node && textOf(node).length > MAX_SHORT_CELL_LENGTH) || undefined}>
       {children}
     </td>
   ),

@@ -13,7 +13,7 @@ export function normaliseReconciliationSide(value: unknown) {
   if (total === undefined) return undefined
   const paired = numberOrZero(side.con_pareja ?? side.cruzados)
   const unpaired = numberOrZero(side.sin_pareja ?? side.pendientes)
-  // Show 100 % only if everything is matched. Otherwise 1,999 of 2,000 would be rounded to 100 % and look finished.
+  // Round to 100 % only if everything is matched. Otherwise 1,999 of 2,000 would look finished.
   const ceiling = unpaired > 0 || paired < total ? 99 : 100
   return {
     total,

@@ -19,13 +19,13 @@ const INVOICE_WRITES = [
   'descartar_borrador',
 ]
 
-const hasChangedInvoices = (step: ToolPart) =>
+const mayHaveChangedInvoices = (step: ToolPart) =>
   INVOICE_WRITES.includes(effectiveCommand(step)) ||
   allResultsOf(step).some(({ card, hecho }) => card === 'resultado_api' && hecho === true)
 
-/** Returns lists of invoices that are outdated, because a later step of the same answer has changed invoices. */
+/** Returns lists of invoices that may be outdated, because a later step of the same answer has changed data. */
 function findStaleInvoiceLists(steps: ToolPart[]): ToolPart[] {
-  const before = steps.slice(0, Math.max(0, steps.findLastIndex(hasChangedInvoices)))
+  const before = steps.slice(0, Math.max(0, steps.findLastIndex(mayHaveChangedInvoices)))
   return before.filter((step) => effectiveCommand(step) === 'consultar_facturacion')
 }
 

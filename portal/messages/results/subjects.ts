@@ -18,7 +18,7 @@ const DESIGN_COMMANDS = ['preparar_diseno_factura', 'guardar_formato_factura', '
 const QUERY_COMMANDS = ['ver_recordatorios', 'auditar_cobros', 'listar_documentos', 'consultar_facturacion']
 const SUMMARY_CARDS = ['resumen_registros', 'resumen_caja', 'cobros_por_plataforma', 'comprobantes', 'lista_objetos']
 
-/** The kinds of cards that are hidden if a later step replaces them. Other cards are always shown. */
+/** The kinds of cards that are hidden if a later step replaces them. Later steps do not hide other cards. */
 export const SUPERSEDABLE_CARDS = [...SUMMARY_CARDS, 'actualizacion', 'conciliacion']
 
 const createSubjectKey = (kind: string, name: unknown) => idAsText(name) && `${kind}:${name}`

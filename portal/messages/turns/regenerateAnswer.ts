@@ -16,8 +16,8 @@ import { allResultsOf, effectiveCommand, successfulSteps, type ToolResult } from
 const DRAFT_COMMANDS = ['preparar_comprobante', 'duplicar_comprobante', 'crear_nota', 'crear_borradores_lote']
 
 /**
- * Whether the result asked for an approval that the user has given. The query cache contains the current state of the
- * approval.
+ * Whether the result asked for an approval that the user has given, and the approved action has not failed. The query
+ * cache contains the current state of the approval.
  */
 function wasApproved({ card, aprobacion, estado }: ToolResult) {
   const state = queryClient.getQueryData<Approval>(['approval', aprobacion])?.estado ?? estado
