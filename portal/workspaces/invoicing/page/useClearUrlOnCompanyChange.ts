@@ -5,14 +5,14 @@ import { useCurrentUser } from '#core/session.ts'
 
 /**
  * When the user switches to another company (not to all companies), removes the invoice and the import from the URL,
- * because they belong to the previous company. If the invoice has unsaved changes, calls `onKeep` instead.
+ * because they belong to the previous company. Set `keepsInvoice` if the open invoice has unsaved changes.
  */
-export function useClearUrlOnCompanyChange(hasUnsavedChanges: boolean, onKeep: () => void) {
+export function useClearUrlOnCompanyChange(keepsInvoice: boolean) {
   const [searchParams, setSearchParams] = useSearchParams()
   const company = useCurrentUser()?.empresa
   const lastCompany = useRef(company)
   const clearUrl = useEffectEvent(() => {
-    if (hasUnsavedChanges) return onKeep()
+    if (keepsInvoice) return
     const next = withChangedParameters(searchParams, { invoice: undefined, import: undefined })
     if (String(next) !== String(searchParams)) setSearchParams(next, { replace: true })
   })

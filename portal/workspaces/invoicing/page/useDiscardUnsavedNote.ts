@@ -16,26 +16,32 @@ export async function discardCreditOrDebitNote(note: InvoiceDraft) {
 /**
  * Discards a new credit or debit note if the user closes its editor without saving it, because the next billing cycle
  * would issue it. `note` is the draft that the server has created for the editor, or undefined if no new note is open.
+ * `belongsToChosenCompany` is false after another tab has switched the company. The server then cannot discard the note.
  */
-export function useDiscardUnsavedNote(note: InvoiceDraft | undefined, closeEditor: () => void) {
+export function useDiscardUnsavedNote(
+  note: InvoiceDraft | undefined,
+  belongsToChosenCompany: boolean,
+  closeEditor: () => void,
+) {
   const { run, ...discarding } = useAction()
   /** Whether the note is saved or already discarded. */
   const isSettled = useRef(false)
 
+  const discard = useCallback(async () => {
+    if (!note || isSettled.current) return
+    isSettled.current = true
+    await run(() => discardCreditOrDebitNote(note), { refresh: ['invoicing'], refreshInBackground: true })
+  }, [note, run])
+
   useEffect(() => {
-    if (!note) return
     isSettled.current = false
-    const discard = async () => {
-      if (isSettled.current) return
-      isSettled.current = true
-      await run(() => discardCreditOrDebitNote(note), { refresh: ['invoicing'], refreshInBackground: true })
-    }
-    const unregister = beforeSessionEnd(() => discard().then(closeEditor))
-    return () => {
-      unregister()
-      void discard()
-    }
-  }, [note, run, closeEditor])
+    return () => void discard()
+  }, [discard])
+
+  // Otherwise keep the editor open, so that the user can switch back to the note's company and save the note.
+  useEffect(() => {
+    if (note && belongsToChosenCompany) return beforeSessionEnd(() => discard().then(closeEditor))
+  }, [note, belongsToChosenCompany, discard, closeEditor])
 
   /** Prevents the note from being discarded while it is being saved. */
   const trackSave = useCallback(<Saved>(save: Promise<Saved>) => {
@@ -46,10 +52,5 @@ export function useDiscardUnsavedNote(note: InvoiceDraft | undefined, closeEdito
     return save
   }, [])
 
-  /** Prevents the note from being discarded when its editor closes. */
-  const keepNote = () => {
-    isSettled.current = true
-  }
-
-  return { trackSave, keepNote, discarding }
+  return { trackSave, discarding }
 }

@@ -23,15 +23,15 @@ export function useInvoicingPage() {
   const tab = normalizeInvoicingTab(searchParams.get('tab'))
   const invoiceId = tab === 'invoices' ? searchParams.get('invoice') : null
 
-  const invoicingAction = useInvoicingAction()
-  const { editing, navigation, discarding } = useInvoiceNavigation(invoicingAction.busy)
-  const runner = { ...invoicingAction, busy: invoicingAction.busy || discarding.busy }
-  const viewKey = editing ? `editor ${editing.editorKey}` : invoiceId ? `sheet ${invoiceId}` : tab
-  const showsList = viewKey === 'invoices'
   const setup = useQuery({
     queryKey: ['invoicing', 'setup'],
     queryFn: () => invoicingApi.setup(),
   })
+  const invoicingAction = useInvoicingAction()
+  const { editing, navigation, discarding } = useInvoiceNavigation(invoicingAction.busy, setup.data)
+  const runner = { ...invoicingAction, busy: invoicingAction.busy || discarding.busy }
+  const viewKey = editing ? `editor ${editing.editorKey}` : invoiceId ? `sheet ${invoiceId}` : tab
+  const showsList = viewKey === 'invoices'
   const overview = useQuery({
     ...overviewQuery,
     enabled: showsList || tab === 'overview',
