@@ -20,8 +20,8 @@ export function parseRates({ encabezados, filas }: ImportTable, defaults: Omit<S
     freeColumns.delete(column)
     return (row: ImportTable['filas'][number]) => row[column] ?? null
   }
-  // A file with "Fecha" may also have "Updated" or "Data source", in an earlier column.
-  const fecha = takeColumn(/fecha/) ?? takeColumn(/data|date/)
+  // An earlier column may be called "Updated" or "Data source".
+  const fecha = takeColumn(/fecha/) ?? takeColumn(/data|date/, /updated|source/)
   // Prefer the selling rate. Files from banks also have the buying rate, in an earlier column.
   const valor =
     takeColumn(/venta|vendedor/, OTHER_COLUMN_WORDS) ??
