@@ -67,6 +67,17 @@ test("filtering by a point's reference returns the value of that point, and only
   })
 })
 
+test('a designed chart of each store has one row a day for every store, also if two have the same name', async () => {
+  const { visualizacion } = await fetchWidget('visualizacion', {
+    entidad: 'ventas',
+    periodo: '7d',
+    dividir: 'comercio',
+  })
+  const rows = visualizacion?.filas.map(({ grupo, fecha }) => `${grupo} ${fecha}`) ?? []
+  expect(rows).toHaveLength(5 * 7)
+  expect(new Set(rows).size).toBe(rows.length)
+})
+
 test('the waterfall ends at its net amount, and the aging contains everything that is open', async () => {
   const { bruto = 0, neto, pasos } = await fetchWidget('cascada', { periodo: 'mes_anterior' })
   expect(sum([bruto, ...(pasos?.map(({ valor }) => valor) ?? [])])).toBeCloseTo(neto ?? 0, 1)

@@ -25,6 +25,16 @@ const averageOfWeek = (days: WidgetPoint[], index: number) =>
         WEEK,
       )
 
+/** Adds its `ref` to a name that several groups have, because a designed chart tells groups apart only by name. */
+function groupByUniqueName(facts: Fact[], by: string, source: WidgetSource) {
+  const groups = groupFacts(facts, by, source)
+  const byName = Map.groupBy(groups, ({ point }) => point.clave)
+  return groups.map(({ point, members }) => {
+    const isRepeated = (byName.get(point.clave)?.length ?? 0) > 1
+    return { name: isRepeated ? `${point.clave} (${point.ref})` : point.clave, point, members }
+  })
+}
+
 /**
  * Returns one row for each period or group of `agrupar`. If `dividir` is set, each of its groups (`grupo`) has its own
  * rows.
@@ -36,7 +46,7 @@ function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow
 
   function rowsOf(facts: Fact[]): VisualizationRow[] {
     if (!isPeriodUnit(agrupar)) {
-      return groupFacts(facts, agrupar, source).map(({ point }) => ({ nombre: point.clave, ...toFigures(point) }))
+      return groupByUniqueName(facts, agrupar, source).map(({ name, point }) => ({ nombre: name, ...toFigures(point) }))
     }
     return groupByPeriod(scope, facts, periodOfFacts(scope, all), agrupar, source).map((point, index, points) => ({
       fecha: point.clave,
@@ -46,8 +56,8 @@ function designedRows(scope: Scope, source: WidgetSource = {}): VisualizationRow
   }
 
   if (typeof dividir !== 'string') return rowsOf(all)
-  return groupFacts(all, dividir, source).flatMap(({ point, members }) =>
-    rowsOf(members).map((row) => ({ grupo: point.clave, ...row })),
+  return groupByUniqueName(all, dividir, source).flatMap(({ name, members }) =>
+    rowsOf(members).map((row) => ({ grupo: name, ...row })),
   )
 }
 
