@@ -68,6 +68,8 @@ test.each<[keyof typeof users, string[], string]>([
   ['admin', ['use the saldos-proveedores layout'], 'Armé **Saldos de proveedores**'],
   ['admin', ['use o formato ventas'], 'No tengo una plantilla «ventas»'],
   ['admin', ['¿Quién ganó el partido?'], 'Eso no lo sé responder'],
+  ['admin', ['Sigamos con el pedido de ICBC'], 'Cargá tu usuario'],
+  ['admin', ['Sigamos con el pedido de American Express'], 'Tu acceso ya está guardado'],
   ['ventas', ['¿Cuánta plata hay en los bancos?'], 'Tu acceso no incluye'],
   ['impuestos', ['Quiero un PDF con las facturas por cobrar.'], 'Tu acceso no incluye'],
   ['proveedor', ['¿Cuánto les debemos a los proveedores?'], 'Tu acceso no incluye'],

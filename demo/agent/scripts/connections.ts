@@ -106,9 +106,10 @@ function* continueConnectionRequest({ demo, session, words }: ScriptContext): St
   )
   if (!request) return yield say('No encuentro ese pedido. Los que hiciste están en Configuración, en Pedidos.')
   yield createConnectionRequestStep(request)
-  yield say(
-    'Así está el pedido. Tu usuario y tu clave van en el formulario. Los otros datos no los puedo anotar en la demostración.',
-  )
+  const access = request.conexion_cargada
+    ? 'Tu acceso ya está guardado.'
+    : 'Cargá tu usuario y tu clave en el formulario.'
+  yield say(`Así está el pedido. ${access} Los otros datos no los puedo anotar en la demostración.`)
 }
 
 function* createInboxEntry({ demo, session }: ScriptContext): Steps {
