@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef } from 'react'
-import { addErrorReason } from '#core/api/errors.ts'
+import { addErrorReason, isNotFound } from '#core/api/errors.ts'
 import type { InvoiceDraft } from '#core/api/invoicing/invoiceRecords.ts'
 import { useAction } from '#kit/actions/useAction.ts'
 import { beforeSessionEnd } from '#kit/topbar/sessionEnd.ts'
@@ -9,7 +9,12 @@ export async function discardCreditOrDebitNote(note: InvoiceDraft) {
   try {
     await discardDraft(note)
   } catch (error) {
-    throw new Error(addErrorReason('No descartamos la nota: sigue como borrador.', error), { cause: error })
+    const whatFailed = 'No descartamos la nota: sigue como borrador.'
+    // The server's "not found" would sound as if the note no longer existed.
+    const message = isNotFound(error)
+      ? `${whatFailed} Si es de otra empresa, elegila arriba para descartarla.`
+      : addErrorReason(whatFailed, error)
+    throw new Error(message, { cause: error })
   }
 }
 

@@ -256,6 +256,7 @@ test.each([
   ['is discarded', 1, {}, 1, undefined],
   ['stays if a colleague has saved it', 2, {}, 0, /^No descartamos la nota.*cambió/],
   ['stays if discarding fails', 1, errorResponse(500, 'Sin disco.'), 1, /^No descartamos la nota.*Sin disco\./],
+  ['stays if it is of another company', 1, errorResponse(404, 'No.'), 1, /^No descartamos la nota.*elegila arriba/],
 ])(
   'closing a new note without saving returns to its invoice, and the note %s',
   async (_, version, reply, sent, told) => {
