@@ -43,7 +43,8 @@ export function useDiscardUnsavedNote(
     return () => void discard()
   }, [discard])
 
-  // Otherwise keep the editor open, so that the user can switch back to the note's company and save the note.
+  // Discard the note before the user switches to another company. If another tab has switched already, keep the editor
+  // open, so that the user can switch back and save the note.
   useEffect(() => {
     if (note && belongsToChosenCompany) return beforeSessionEnd(() => discard().then(closeEditor))
   }, [note, belongsToChosenCompany, discard, closeEditor])
