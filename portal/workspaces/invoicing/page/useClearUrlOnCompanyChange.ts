@@ -5,7 +5,8 @@ import { useCurrentUser } from '#core/session.ts'
 
 /**
  * When the user switches to another company (not to all companies), removes the invoice and the import from the URL,
- * because they belong to the previous company. Set `keepsInvoice` if the open invoice has unsaved changes.
+ * because they belong to the previous company. Set `keepsInvoice` if the open invoice has unsaved changes, or is a new
+ * credit or debit note.
  */
 export function useClearUrlOnCompanyChange(keepsInvoice: boolean) {
   const [searchParams, setSearchParams] = useSearchParams()
