@@ -31,7 +31,7 @@ export function BarRow({ label, value, share, ratio, tone = chartColors.accent, 
     >
       <span
         style={{ width: ratio < MIN_RATIO ? 0 : `${Math.min(ratio, 1) * 100}%`, backgroundColor: tone }}
-        className="absolute inset-y-0 left-0 -z-1 rounded-compact opacity-12 transition-[width,background-color] duration-300 [print-color-adjust:exact] dark:opacity-20"
+        className="absolute inset-y-0 left-0 -z-1 rounded-compact opacity-12 transition-[width,background-color] duration-300 [print-color-adjust:exact] dark:opacity-20 forced-colors:opacity-50"
       />
       <span className={classNames('min-w-0 flex-1 truncate', bold && 'font-semibold')}>{label}</span>
       <span className={classNames('figures', bold && 'font-semibold', !share && 'pr-1.5')}>{value}</span>
