@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useLayoutEffect, useState } from 'react'
+import { useEffect, useLayoutEffect, useState } from 'react'
 import { useSearchParams } from 'react-router'
 import { joinWithDots } from '#base/text.ts'
 import type { InvoiceState } from '#core/api/invoicing/invoiceRecords.ts'
@@ -60,6 +60,12 @@ export function useInvoicingPage() {
   useLayoutEffect(() => {
     if (opened) dismiss()
   }, [opened, dismiss])
+
+  // Hide the error about a note that was not discarded when the next action starts, because that action may discard it.
+  const { dismiss: dismissDiscardError } = discarding
+  useEffect(() => {
+    if (invoicingAction.busy) dismissDiscardError()
+  }, [invoicingAction.busy, dismissDiscardError])
 
   const openTab = async (next: InvoicingTab) => (await navigation.openTab(next)) && vouchers.onSelection([])
   const newInvoice = (customer?: Customer) => navigation.start(createBlankInvoice(setup.data?.issuers[0], customer))

@@ -268,8 +268,12 @@ test.each([
     await findButton('Nota de crédito').click()
     await findButton('Descartar y volver').click()
     await expect.element(findButton('Nota de crédito')).toBeVisible()
-    if (told) await expectVisibleText(told)
     await expect.poll(() => requests.filter(({ method }) => method === 'DELETE')).toHaveLength(sent)
+    if (!told) return
+    await expectVisibleText(told)
+    // The next action may discard the note, so the error must not stay.
+    await findButton('Nota de crédito').click()
+    await expect.element(page.getByText(/^No descartamos la nota/)).not.toBeInTheDocument()
   },
 )
 
