@@ -1,5 +1,6 @@
 import { type RefObject, useMemo } from 'react'
 import type { AccountSide, CurrentAccountRow, CurrentAccountsWorkspaceData } from '#core/api/currentAccountRecords.ts'
+import { StickyMessage } from '#kit/actions/StickyMessage.tsx'
 import { SearchBox } from '#kit/fields/SearchBox.tsx'
 import type { ConfirmLeaving } from '#kit/fields/useLeaveCheck.ts'
 import { Toolbar } from '#workspaces/shared/analytics/controls/Switches.tsx'
@@ -56,7 +57,6 @@ export function AccountList({ source, side, controls, change, leaveFormRef }: Pr
           className="w-64"
         />
       </Toolbar>
-      {payments.listNotice && <WriteResultAlert writes={payments.listNotice} />}
     </>
   )
 
@@ -64,6 +64,7 @@ export function AccountList({ source, side, controls, change, leaveFormRef }: Pr
     <ListCard source={source} controls={toolbar}>
       {({ hoy }) => (
         <ScrollWithOpenRow rows={source.rows} request={JSON.stringify(source.dataQuery)}>
+          <StickyMessage>{payments.listNotice && <WriteResultAlert writes={payments.listNotice} />}</StickyMessage>
           <ExpandableRowList
             label={t(`cc.tab_${side}`)}
             columns={columns}

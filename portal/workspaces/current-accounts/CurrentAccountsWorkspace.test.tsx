@@ -355,18 +355,19 @@ test('if a payment moves its account down the list, the page scrolls along and t
   expect(page.getByRole('status').query()).toBeNull()
 })
 
-test('if a payment removes its account from the list, a message says so and focus stays nearby', async () => {
-  let rows = [sampleAccount('Alba')]
+test('if a payment removes its account from a long list, a message in view says so and focus stays nearby', async () => {
+  const others = Array.from({ length: 40 }, (_, at) => sampleAccount(`Brisa ${at}`))
+  let rows = [...others, sampleAccount('Alba')]
   await openForm(sampleAccount('Alba'), () => [LATE], {
     [LIST]: () => sampleAccountsData(rows),
     [COLLECT]() {
-      rows = []
+      rows = others
       return { id: 'cob-1' }
     },
   })
   await expect.element(amount).toHaveFocus()
   await userEvent.keyboard('{Enter}')
-  await expect.element(page.getByText(/^Registramos el cobro de \$\s1.500,00 de Alba/)).toBeVisible()
+  await expect.element(page.getByText(/^Registramos el cobro de \$\s1.500,00 de Alba/)).toBeInViewport()
   expect(document.activeElement).not.toBe(document.body)
 })
 
