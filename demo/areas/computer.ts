@@ -71,10 +71,14 @@ export default function addComputerRoutes(demo: Demo) {
   })
 
   // With the routes below, a developer can see and add tasks. They use the computer that was enabled last.
-  const latestGrant = () => [...grants.values()].at(-1) ?? rejectRequest(404, 'No hay una computadora habilitada.')
+  function latestGrant(c: DemoContext) {
+    // These routes need no session, and a hostile web site can make its own host name point to this computer.
+    if (new URL(c.req.url).hostname !== 'localhost') rejectRequest(403, 'Abrí esta página con "localhost".')
+    return [...grants.values()].at(-1) ?? rejectRequest(404, 'No hay una computadora habilitada.')
+  }
   demo.site.get('/__demo/computer', (c) => {
-    const { dominios, archivos, tasks } = latestGrant()
+    const { dominios, archivos, tasks } = latestGrant(c)
     return c.json({ dominios, archivos, tasks })
   })
-  demo.site.post('/__demo/computer', async (c) => c.json(queueComputerTask(latestGrant(), await c.req.json())))
+  demo.site.post('/__demo/computer', async (c) => c.json(queueComputerTask(latestGrant(c), await c.req.json())))
 }
