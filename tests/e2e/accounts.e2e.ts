@@ -133,7 +133,16 @@ test('a phone gets its session from the browser after an external sign-in', asyn
 })
 
 test.for([
-  ['a password', (page: Page) => submitForm(page, { Usuario: 'admin@demo.test', Contraseña: DEMO_PASSWORD })],
+  [
+    'a password',
+    async (page: Page) => {
+      const historyLength = await page.evaluate('history.length')
+      await submitForm(page, { Usuario: 'admin@demo.test', Contraseña: DEMO_PASSWORD })
+      await page.waitForURL('/oauth/**')
+      // The back button must not lead to the form, which the browser may show again with the typed password.
+      expect(await page.evaluate('history.length')).toBe(historyLength)
+    },
+  ],
   [
     'Google',
     async (page: Page) => {

@@ -9,7 +9,7 @@ import type { AuthStatus } from '../api/sessionRecords.ts'
 import { desktopBridge, mobileBridge } from '../desktopBridge.ts'
 import { shortenMessageFromUrl } from '../safeUrls.ts'
 import { emailVerificationUrl } from './pageLanguage.ts'
-import { clearNextUrl, pendingReturnPath, redirectToNextUrl, safeNextUrl } from './returnPath.ts'
+import { pendingReturnPath, redirectToNextUrl, safeNextUrl } from './returnPath.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
 import { AuthField } from './shell/AuthField.tsx'
 import { AuthPlaceholder } from './shell/AuthPlaceholder.tsx'
@@ -20,18 +20,8 @@ import { USERNAME_FIELD, useAccountForm, useSignOutReason } from './useAccountFo
 import { useAuthStatus } from './useAuthStatus.ts'
 import { useLeaveAccountPages } from './useLeaveAccountPages.ts'
 
-/**
- * Opens a page outside the portal. The promise stays pending until this page is gone, so that the form stays busy. It
- * resolves only if the user comes back with the browser's back button.
- */
-function leavePortalFor(url: string): Promise<unknown> {
-  clearNextUrl()
-  location.assign(url)
-  return new Promise((resolve) => addEventListener('pageshow', resolve, { once: true }))
-}
-
 function RedirectOutOfPortal({ to }: { to: string }) {
-  useEffect(() => redirectToNextUrl(to), [to])
+  useEffect(() => void redirectToNextUrl(to), [to])
   return <AuthPlaceholder />
 }
 
@@ -60,7 +50,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   useEffect(() => runWhenIdle(preloadNextPages), [])
   const [twoStep, setTwoStep] = useState<TwoFactorPending>()
   const reason = useSignOutReason()
-  const openPortal = () => (next ? leavePortalFor(next) : leaveFor(pendingReturnPath() ?? '/'))
+  const openPortal = () => (next ? redirectToNextUrl(next) : leaveFor(pendingReturnPath() ?? '/'))
   const form = useAccountForm({
     initial: { username: '', password: '' },
     initialError: notice,
@@ -105,7 +95,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
         />
         <AuthAlert text={form.error} />
         <AuthSubmit busy={form.busy}>{t(form.busy ? 'auth.ingresando' : 'auth.ingresar')}</AuthSubmit>
-        <OAuthButtons oauth={oauth} next={next} />
+        <OAuthButtons oauth={oauth} next={next} clearPasswords={() => form.set({ password: '' })} />
       </form>
       <div className="grid justify-items-center gap-2">
         <AuthLinkRow to="/signup">{t('auth.sin_cuenta')}</AuthLinkRow>

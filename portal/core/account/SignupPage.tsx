@@ -94,7 +94,11 @@ export function SignupPage() {
         <AuthField {...form.field('repeated')} {...password} label={texts.repetir} />
         <AuthAlert text={form.error} />
         <AuthSubmit busy={form.busy}>{form.busy ? texts.creando : texts.crear}</AuthSubmit>
-        <OAuthButtons oauth={status?.oauth} alta={{ pais: form.values.pais, idioma: language }} />
+        <OAuthButtons
+          oauth={status?.oauth}
+          alta={{ pais: form.values.pais, idioma: language }}
+          clearPasswords={() => form.set({ password: '', repeated: '' })}
+        />
       </form>
       <AuthLinkRow to="/login">{texts.yaTengo}</AuthLinkRow>
     </AuthShell>

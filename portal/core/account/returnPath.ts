@@ -38,12 +38,16 @@ export const safeNextUrl = (next: string | null) => (next?.startsWith(APPLICATIO
  */
 export const saveNextUrl = (next: string) => saveReturnPath(NEXT_KEY, next)
 export const loadNextUrl = () => loadReturnPath(NEXT_KEY, APPLICATION_REQUEST)
-export const clearNextUrl = () => removeReturnPath(NEXT_KEY)
 
-/** Opens `next`, which is a page of the server and not a route of the portal. */
-export function redirectToNextUrl(next: string) {
-  clearNextUrl()
+/**
+ * Opens `next`, which is a page of the server and not a route of the portal. That page replaces this one in the
+ * history. Otherwise the browser's back button would show the typed password again, even after the user has signed out.
+ * Never resolves, so that the form stays busy until this page is gone.
+ */
+export function redirectToNextUrl(next: string): Promise<never> {
+  removeReturnPath(NEXT_KEY)
   location.replace(next)
+  return new Promise(() => {})
 }
 
 /** Returns the path to open after signing in. Does not remove it from the storage: the page at that path does. */

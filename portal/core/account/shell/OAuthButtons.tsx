@@ -33,13 +33,24 @@ type Props = {
   alta?: { pais: string; idioma: string }
   /** The URL to open after signing in, if it is not the start page. */
   next?: string
+  /**
+   * Called when the user leaves the page with one of these buttons. Otherwise the browser's back button would show typed
+   * passwords again, even after the user has signed out.
+   */
+  clearPasswords: () => void
 }
 
-export function OAuthButtons({ oauth, alta, next }: Props) {
+export function OAuthButtons({ oauth, alta, next, clearPasswords }: Props) {
   const t = useTexts(authTexts)
   if (!oauth?.google && !oauth?.microsoft) return null
   const googleStart = withQuery(path`/auth/oauth/google/start`, alta ? { alta: 1, ...alta } : {})
-  const button = { className: AUTH_OUTLINE_CLASS, onClick: () => next && saveNextUrl(next) }
+  const button = {
+    className: AUTH_OUTLINE_CLASS,
+    onClick() {
+      clearPasswords()
+      if (next) saveNextUrl(next)
+    },
+  }
   return (
     <div className="mt-1 grid gap-4">
       <p className="flex items-center gap-3.5 text-compact text-muted before:h-px before:flex-1 before:bg-line after:h-px after:flex-1 after:bg-line">
