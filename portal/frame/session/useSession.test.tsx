@@ -60,6 +60,18 @@ test('a user whose record has no name gets in without the text of others, and ke
   await unmount()
 })
 
+test('if the user has signed out in another tab, the back button shows no data, even without a network', async () => {
+  let respond: () => unknown = () => ({ username: 'ana' })
+  fakeServer({ 'GET /api/auth/me': () => respond() })
+  await renderScreen(<Session />)
+  await expect.element(page.getByText('open')).toBeVisible()
+
+  respond = () => Promise.reject(new TypeError('Failed to fetch'))
+  localStore.remove('brivok.last-user')
+  dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))
+  await expect.element(page.getByText('checking')).toBeVisible()
+})
+
 test('when another tab switches the client for the first time, nothing is refetched before the switch is done', async () => {
   let name = 'Eva'
   let fetches = 0
