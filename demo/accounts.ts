@@ -60,6 +60,8 @@ export type Session = {
   company: string | null
   /** The session's entry in the user's list of devices. Its id is not the session id, which is the cookie's secret. */
   device?: Omit<AuthSession, 'current'>
+  /** Only for the desktop program and the mobile app: the browser session in which the user allowed the program. */
+  browserSession?: Session
 }
 
 export function sampleAccounts(): { organizations: Organization[]; users: User[] } {

@@ -37,8 +37,15 @@ export function openSession(demo: Demo, c: DemoContext, user: User): Session {
   return session
 }
 
+/**
+ * Signs the user out. If a program signs out, also ends the browser session in which the user allowed it. Otherwise the
+ * next person at the computer could allow it again without a password.
+ */
 export function closeSession(demo: Demo, c: DemoContext) {
-  demo.sessions.delete(deleteCookie(c, COOKIE, { path: '/' }) ?? '')
+  const session = findSession(demo, c)
+  if (session) demo.sessions.delete(session.id)
+  if (session?.browserSession) demo.sessions.delete(session.browserSession.id)
+  deleteCookie(c, COOKIE, { path: '/' })
 }
 
 export const mayUseCompany = ({ access }: User, id: string) => access?.admin || (access?.empresas?.includes(id) ?? true)

@@ -49,7 +49,7 @@ test('the second step cannot be skipped, replaced or guessed by trying, and each
   expect(await sendCode(await begin(), 'aaaaa-bbbbb')).toBe(401)
 })
 
-test('a program that lost the response can still fetch its session for a minute', async () => {
+test('a program that lost the response can still fetch its session for a minute, and signs out of the browser too', async () => {
   const { demo, createVisitor } = await startServer()
   const [browser, program] = [createVisitor(), createVisitor()]
   await browser('/login', credentials('admin'))
@@ -64,6 +64,9 @@ test('a program that lost the response can still fetch its session for a minute'
   const later = demo.now() + 60_000
   vi.spyOn(demo, 'now').mockReturnValue(later)
   expect(await poll()).toBe(202)
+
+  await program('/logout', {})
+  expect((await browser('/me')).status).toBe(401)
 })
 
 test('only an administrator can create a password reset link, only for their own team, and using it ends earlier sessions', async () => {

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { isValidSignInRequest, SIGN_IN_LIMIT_MS } from '#core/account/programs/signInRequest.ts'
-import type { Session, User } from '../../accounts.ts'
+import type { Session } from '../../accounts.ts'
 import { type Demo, rejectRequest } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
 import { createTokenStore } from './tokenStore.ts'
@@ -9,7 +9,7 @@ import { parseTextFields } from './users.ts'
 /** How long a program can request its session again with the same verifier, in case the first response was lost. */
 const REPEAT_WINDOW_MS = 60_000
 
-type Grant = { user: User; redirectUri: string; opened?: { session: Session; until: number } }
+type Grant = { browserSession: Session; redirectUri: string; opened?: { session: Session; until: number } }
 
 /** Gives the desktop program and the mobile app their own session, once the user allows it in a signed-in browser. */
 export function addProgramSignInRoutes(demo: Demo) {
@@ -20,7 +20,7 @@ export function addProgramSignInRoutes(demo: Demo) {
   demo.api.post('/auth/desktop/authorize', async (c) => {
     const request = await parseTextFields(c, 'redirect_uri', 'state', 'code_challenge')
     if (!isValidSignInRequest(request, new URL(c.req.url).origin)) rejectRequest(400, 'Este acceso no es válido.')
-    authorized.issue({ user: c.var.session.user, redirectUri: request.redirect_uri }, request.code_challenge)
+    authorized.issue({ browserSession: c.var.session, redirectUri: request.redirect_uri }, request.code_challenge)
     return c.json({ redirect_url: `${request.redirect_uri}?state=${request.state}` })
   })
 
@@ -35,7 +35,9 @@ export function addProgramSignInRoutes(demo: Demo) {
       rejectRequest(400, 'Este acceso no es válido.')
     }
     if (lost) demo.sessions.delete(lost.id)
-    grant.opened = { session: openSession(demo, c, grant.user), until }
+    const session = openSession(demo, c, grant.browserSession.user)
+    session.browserSession = grant.browserSession
+    grant.opened = { session, until }
     return c.json({ ok: true })
   })
 }
