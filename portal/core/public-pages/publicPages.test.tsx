@@ -67,6 +67,15 @@ test('the trial starts once, shortens a long request, and leaves the welcome tou
   })
 })
 
+test('a guest does not see what a user had typed when the session was lost', async () => {
+  localStorage.setItem('brivok.last-user', JSON.stringify({ userKey: 'ana' }))
+  localStorage.setItem('brivok.draft.new', 'El sueldo de Luis')
+  fakeServer({ 'POST /api/guest/start': {}, 'GET /api/auth/me': { username: 'invitado-1', invitado: true } })
+  const { router } = await renderScreen(<ProbarPage />, { route: '/probar', at: '/probar?pedido=Hola' })
+  await expect.poll(() => router.state.location.pathname).toBe('/')
+  expect(localStorage.getItem('brivok.draft.new')).toBe('Hola')
+})
+
 test.each([
   [errorResponse(429, 'No quedan pruebas por hoy.'), 'No quedan pruebas por hoy.'],
   [() => new Response(null, { status: 500 }), 'No pudimos abrir la prueba. Probá de nuevo en un momento.'],
