@@ -49,7 +49,14 @@ export function ConfirmLink({ token, user }: Props) {
         <p className="font-semibold text-card">{user.name}</p>
         <p className="text-muted">{user.username}</p>
         <p className="text-muted">{user.org}</p>
-        {preview.data?.telefono && <p className="mt-3 border-t pt-3 font-semibold">WhatsApp {preview.data.telefono}</p>}
+        {preview.data?.telefono && (
+          <div className="mt-3 border-t pt-3">
+            <p className="font-semibold">WhatsApp {preview.data.telefono}</p>
+            <p className="text-muted">
+              Continuá solo si este número es tuyo. Si es de otra persona, le darías acceso a tu cuenta.
+            </p>
+          </div>
+        )}
       </div>
       <button
         type="button"
