@@ -1,4 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { lastUser, onUserChangeInOtherTab } from '../lastUser.ts'
 import { authStatusQuery } from '../session.ts'
 
 /**
@@ -16,11 +18,19 @@ export function useAuthStatus() {
     // page would redirect, and the codes would be lost.
     refetchOnReconnect: ({ state }) => !state.data,
   })
+  const { refetch } = query
+  const hasUser = Boolean(query.data?.user)
+  // A program or phone that the user allows on a page gets access to the account that is signed in at that moment. So
+  // show the new user if another tab signs one in. After a sign-out, `lastUser()` is undefined.
+  useEffect(
+    () => (hasUser ? onUserChangeInOtherTab(() => void (lastUser() && refetch())) : undefined),
+    [hasUser, refetch],
+  )
   const pending = query.isPending || (mayBeOutdated && query.isFetching && !query.isFetchedAfterMount)
   return {
     pending,
     failed: query.isError,
     status: pending || query.isError ? undefined : query.data,
-    retry: query.refetch,
+    retry: refetch,
   }
 }

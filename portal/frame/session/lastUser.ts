@@ -14,17 +14,6 @@ export const forgetLastUser = () => localStore.remove(LAST_USER_KEY)
 export const forgetLastCompany = () => localStore.setJson(LAST_USER_KEY, { ...lastUser(), org: '' })
 
 /**
- * Calls `listener` when another tab signs out, signs in another user or switches to another client. Also calls it when
- * the back button shows this page again from the browser's memory, where the page received no events.
- */
-export function onUserChangeInOtherTab(listener: () => void): () => void {
-  const listening = new AbortController()
-  addEventListener('storage', ({ key }) => key === LAST_USER_KEY && listener(), listening)
-  addEventListener('pageshow', ({ persisted }) => persisted && listener(), listening)
-  return () => listening.abort()
-}
-
-/**
  * Returns the key of the signed-in user. If the record has no user name, returns the key of the user on screen, unless
  * another tab has signed in a different user.
  */
