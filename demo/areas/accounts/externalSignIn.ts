@@ -6,7 +6,7 @@ import { asText } from '#base/values.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
 import { renderPlainPage } from '../../renderPlainPage.ts'
-import { findSession, openSession } from '../../sessions.ts'
+import { endSessions, findSession, openSession } from '../../sessions.ts'
 import { requiredSecondStep } from './secondFactor.ts'
 import { addUser, findUser, newOrganization, validateAccount } from './users.ts'
 
@@ -30,7 +30,11 @@ export function addExternalSignInRoutes(demo: Demo) {
     if (!user) rejectRequest(404, 'No hay una cuenta de BRIVOK con ese correo.')
     if (requiredSecondStep(user))
       rejectRequest(403, 'Tu cuenta usa verificación en dos pasos: ingresá con tu contraseña.')
-    user.unverified = false
+    if (user.unverified) {
+      // A stranger may have signed up with this address, and must not share the account with its owner.
+      Object.assign(user, { password: randomUUID(), unverified: false })
+      endSessions(demo, user)
+    }
     openSession(demo, c, user)
     return '/'
   }
