@@ -69,7 +69,7 @@ test('a program that lost the response can still fetch its session for a minute,
   expect((await browser('/me')).status).toBe(401)
 })
 
-test('only an administrator can create a password reset link, only for their own team, and using it ends earlier sessions', async () => {
+test('only an administrator can create a password reset link, only for their own team, and using it ends earlier sessions and links', async () => {
   const { createVisitor } = await startServer()
   const [admin, member] = [createVisitor(), createVisitor()]
   await admin('/login', credentials('admin'))
@@ -77,8 +77,10 @@ test('only an administrator can create a password reset link, only for their own
   expect((await member('/resets', credentials('admin'))).status).toBe(403)
   expect((await admin('/resets', credentials('contador'))).status).toBe(404)
 
+  const { token: earlier } = await admin('/resets', credentials('ventas'))
   const { token } = await admin('/resets', credentials('ventas'))
   expect((await createVisitor()(`/reset/${token}`, { password: 'corta' })).status).toBe(400)
   expect((await createVisitor()(`/reset/${token}`, { password: 'clave-nueva' })).status).toBe(200)
   expect((await member('/me')).status).toBe(401)
+  expect((await createVisitor()(`/reset/${earlier}`)).status).toBe(404)
 })

@@ -4,12 +4,12 @@ import { type Demo, rejectRequest } from '../../demo.ts'
 import { sendMail } from '../../mailbox.ts'
 import { endSessions } from '../../sessions.ts'
 import { continueSignIn } from './signIn.ts'
-import { createTokenStore } from './tokenStore.ts'
+import { createUserTokenStore } from './tokenStore.ts'
 import { findTeamMember, findUser, parseTextFields, validatePassword } from './users.ts'
 
 export function addPasswordResetRoutes(demo: Demo) {
-  const resets = createTokenStore<User>(demo, DAY_MS)
-  const userOfToken = (token: string) => resets.find(token) ?? rejectRequest(404, 'Este link ya se usó o venció.')
+  const resets = createUserTokenStore<{ user: User }>(demo, DAY_MS)
+  const userOfToken = (token: string) => resets.find(token)?.user ?? rejectRequest(404, 'Este link ya se usó o venció.')
 
   demo.openApi.post('/auth/forgot-password', async (c) => {
     const user = findUser(demo, (await parseTextFields(c, 'username')).username)
@@ -18,7 +18,7 @@ export function addPasswordResetRoutes(demo: Demo) {
         to: user.username,
         subject: 'Elegí una contraseña nueva',
         text: 'El enlace vale por 24 horas. Si no lo pediste, tu contraseña sigue siendo la misma.',
-        link: `/reset/${resets.issue(user)}`,
+        link: `/reset/${resets.issue({ user })}`,
       })
     }
     return c.json({ ok: true })
@@ -26,18 +26,19 @@ export function addPasswordResetRoutes(demo: Demo) {
 
   demo.api.post('/auth/resets', async (c) => {
     const user = findTeamMember(demo, c, (await parseTextFields(c, 'username')).username)
-    return c.json({ token: resets.issue(user) })
+    return c.json({ token: resets.issue({ user }) })
   })
 
   demo.openApi.get('/auth/reset/:token', (c) => c.json({ username: userOfToken(c.req.param('token')).username }))
 
   demo.openApi.post('/auth/reset/:token', async (c) => {
     const { password } = await parseTextFields(c, 'password')
-    const user = userOfToken(c.req.param('token'))
+    const token = c.req.param('token')
+    const user = userOfToken(token)
     user.password = validatePassword(password)
     // The link has reached the user's address, so the address is confirmed too.
     user.unverified = false
-    resets.removeAllFor(user)
+    resets.remove(token)
     endSessions(demo, user)
     return continueSignIn(demo, c, user)
   })

@@ -4,19 +4,16 @@ import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest, statePerOwner } from '../../demo.ts'
 import { openSession } from '../../sessions.ts'
 import { enableTwoStep, requiredSecondStep, twoStepEnrollment, verifyTwoStepCode } from './secondFactor.ts'
-import { createTokenStore } from './tokenStore.ts'
+import { createUserTokenStore } from './tokenStore.ts'
 import { createTotpSecret, isValidTotpCode } from './totpCodes.ts'
 import { findUser, parseTextFields, requireAdminSession } from './users.ts'
 
 const MAX_ATTEMPTS = 5
 
-/**
- * A sign-in that still needs its second step. `password` is the one that the user entered. If the user's password is
- * changed in the meantime, the sign-in is no longer valid.
- */
-type Challenge = { user: User; password: string; secret: string; attemptsLeft: number }
+/** A sign-in that still needs its second step. */
+type Challenge = { user: User; secret: string; attemptsLeft: number }
 
-const challengesOf = statePerOwner((demo: Demo) => createTokenStore<Challenge>(demo, 10 * MINUTE_MS))
+const challengesOf = statePerOwner((demo: Demo) => createUserTokenStore<Challenge>(demo, 10 * MINUTE_MS))
 
 /** Opens a session for a user who has proved their identity, unless a second step is required. */
 export function continueSignIn(demo: Demo, c: DemoContext, user: User) {
@@ -25,7 +22,7 @@ export function continueSignIn(demo: Demo, c: DemoContext, user: User) {
     openSession(demo, c, user)
     return c.json({ ok: true })
   }
-  const newChallenge = { user, password: user.password, secret: createTotpSecret(), attemptsLeft: MAX_ATTEMPTS }
+  const newChallenge = { user, secret: createTotpSecret(), attemptsLeft: MAX_ATTEMPTS }
   return c.json<SignInResponse>({ two_factor: { kind, challenge: challengesOf(demo, demo).issue(newChallenge) } })
 }
 
@@ -34,8 +31,7 @@ export function addSignInRoutes(demo: Demo) {
 
   function findOpenChallenge(token: string, kind: TwoFactorPending['kind']): Challenge {
     const found = challenges.find(token)
-    const open =
-      found?.attemptsLeft && found.password === found.user.password && requiredSecondStep(found.user) === kind
+    const open = found?.attemptsLeft && requiredSecondStep(found.user) === kind
     return open ? found : rejectRequest(401, 'El ingreso venció. Volvé y escribí tu contraseña de nuevo.')
   }
 

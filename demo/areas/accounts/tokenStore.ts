@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import type { User } from '../../accounts.ts'
 import type { Demo } from '../../demo.ts'
 
 /**
@@ -22,6 +23,22 @@ export function createTokenStore<Value>(demo: Demo, lifetimeMs: number) {
     removeAllFor(value: Value) {
       for (const [token, ticket] of tickets) if (ticket.value === value) tickets.delete(token)
     },
+  }
+}
+
+/**
+ * Creates a store whose tokens stop working when their user gets a new password. Otherwise a stranger whom the user
+ * wants to keep out could still come back with one.
+ */
+export function createUserTokenStore<Value extends { user: User }>(demo: Demo, lifetimeMs: number) {
+  const { issue, find, remove } = createTokenStore<Value & { password: string }>(demo, lifetimeMs)
+  return {
+    issue: (value: Value, token?: string) => issue({ ...value, password: value.user.password }, token),
+    find(token: string): Value | undefined {
+      const value = find(token)
+      return value?.password === value?.user.password ? value : undefined
+    },
+    remove,
   }
 }
 
