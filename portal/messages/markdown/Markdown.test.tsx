@@ -72,7 +72,7 @@ test('a long table grows as one table, and its rows stay mounted when the whole 
 
 test('only checked URLs become links and pictures, and HTML stays text', async () => {
   const text = `[web](https://a.example/) [chat](/c/7) [archivo](/api/exports/1) [mal](javascript:alert(1)) [otro](//a.example)
-![foto](https://a.example/a.png) [![logo](http://a.example/b.png)](https://b.example/) <img src=x onerror=alert(1)>`
+![dibujo](data:image/svg+xml,%3Csvg/%3E) ![foto](https://a.example/a.png) [![logo](http://a.example/b.png)](https://b.example/) <img src=x onerror=alert(1)>`
   const { container } = await render(<Markdown text={text} />)
   expect(
     [...container.querySelectorAll('a')].map((a) => [a.text, a.target, a.rel, a.hasAttribute('download')]),
@@ -84,7 +84,7 @@ test('only checked URLs become links and pictures, and HTML stays text', async (
     ['logo', '_blank', 'noopener noreferrer', false],
   ])
   expect(container.querySelector('img')).toBeNull()
-  expect(container.textContent).toContain('mal otro\nfoto logo <img')
+  expect(container.textContent).toContain('mal otro\ndibujo foto logo <img')
 })
 
 test('a link to a mail address opens a new mail; the desktop program shows the address instead', async () => {

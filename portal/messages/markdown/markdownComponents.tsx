@@ -41,7 +41,8 @@ export const markdownComponents: Components = {
     )
   },
   img({ src, alt, title }) {
-    const source = safeImageSource(src)
+    // A short SVG can consist of billions of shapes, which would crash the page.
+    const source = /^data:image\/svg/i.test(String(src)) ? undefined : safeImageSource(src)
     const inLink = use(InLinkContext)
     if (source) return <img src={source} alt={alt} title={title} loading="lazy" />
     if (inLink) return alt
