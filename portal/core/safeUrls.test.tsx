@@ -14,6 +14,7 @@ const accepted = (address: string) =>
 test.each([
   ['/facturacion?tab=clientes', ['safePortalPath']],
   ['/api/files/7', ['safeApiPath', 'safeImageSource']],
+  ['/api/%65vents?cursor=1', ['safeApiPath']],
   ['https://banco.example/logo.png', ['safeWebUrl']],
   ['http://banco.example/logo.png', ['safeWebUrl']],
   ['data:image/png;base64,AAAA', ['safeImageSource']],
