@@ -20,12 +20,10 @@ const components: Components = {
 }
 
 /**
- * Matches a cell with a code. Spreadsheets would turn "0012" into 12, round the 22 digits of a CBU, and drop the plus
- * sign of "+56912345678".
+ * Matches a cell that a spreadsheet must read as text. Otherwise, it would turn the code "0012" into 12, round the 22
+ * digits of a CBU, drop the plus sign of "+56912345678", and run a supplier's name such as "=HYPERLINK(…)" as a formula.
  */
-const CODE_CELL = /<td[^>]*>(?=(?:<\w+>)*(?:0\d+|\+\d{10,}|\d{12,})<)/g
-/** A cell that a spreadsheet reads as text: Excel because of the first attribute, LibreOffice because of the second. */
-const TEXT_CELL = `<td style="mso-number-format:'\\@'" sdnum="0;0;@">`
+const TEXT_CELL = /^\s*(?:[=@]|[+-].*[(|])|^(?:0\d+|\+\d{10,}|\d{12,})$/s
 
 /** Returns an answer as HTML to paste into other programs, without our buttons and CSS classes. */
 export function renderPlainHtml(text: string): string {
@@ -34,8 +32,14 @@ export function renderPlainHtml(text: string): string {
   // Omit the arrows that lead from a footnote back to the text.
   const remarkRehypeOptions = { ...createFootnoteOptions(), footnoteBackContent: () => '' }
   flushSync(() => root.render(parseMarkdown({ ...EXTENDED_OPTIONS, remarkRehypeOptions, components, children: text })))
+  for (const cell of box.querySelectorAll('td, th')) {
+    if (!TEXT_CELL.test(cell.textContent)) continue
+    // Excel reads the first attribute, LibreOffice the second.
+    cell.setAttribute('style', "mso-number-format:'\\@'")
+    cell.setAttribute('sdnum', '0;0;@')
+  }
   const html = box.innerHTML
   root.unmount()
   // Some spreadsheets do not recognize an amount with a no-break space.
-  return html.replaceAll('&nbsp;', ' ').replace(CODE_CELL, TEXT_CELL)
+  return html.replaceAll('&nbsp;', ' ')
 }
