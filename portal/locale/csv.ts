@@ -32,12 +32,17 @@ export type CsvDialect = keyof typeof DIALECTS
 
 /**
  * Matches text that a spreadsheet would run as a formula. A plus or minus sign before an amount or a phone number is
- * harmless.
+ * harmless. Quotes around a formula are no protection, since spreadsheets remove them from pasted text.
  */
-const FORMULA = /^(?:[\t\r]|\s*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
+const FORMULA = /^(?:[\t\r]|[\s"]*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
+/**
+ * Matches a separator before a formula, as in "Sur;=A1". In Argentina, spreadsheets expect semicolons. If the file has
+ * commas instead, they split the name there, in spite of its quotes.
+ */
+const SEPARATOR_BEFORE_FORMULA = /[,;\t\r\n][ "]*(?==|[@+-][^,;\n]*[a-z][(|])/gi
 
 /** Escapes text that does not come from us. Otherwise a spreadsheet might run it as a formula. */
-export const escapeFormula = (text: string) => (FORMULA.test(text) ? `'${text}` : text)
+export const escapeFormula = (text: string) => text.replace(FORMULA, "'$&").replace(SEPARATOR_BEFORE_FORMULA, "$&'")
 
 function csvCell(cell: CsvCell, dialect: Dialect): string {
   let text = typeof cell === 'number' ? String(cell).replace('.', dialect.decimalMark) : (cell ?? '')
