@@ -8,7 +8,7 @@ import { addVat, nextId } from '../company/trade/newRecords.ts'
 import type { Currency, Supplier } from '../company/trade/records.ts'
 import type { Order, PaymentMethod } from '../company/trade/transactions.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
-import { numberOrNaN, requirePositiveCents } from '../routes/requestValues.ts'
+import { numberOrNaN, parseName, requirePositiveCents } from '../routes/requestValues.ts'
 import { addPaymentOrderRoutes } from './purchases/paymentOrderRoutes.ts'
 import { createPurchasesContext, parseWriteRequest, type WriteContext } from './purchases/requests.ts'
 import { newestRows, orderRow, paymentRow, supplierRow, typedVatConditions } from './purchases/views.ts'
@@ -26,7 +26,7 @@ function parseSupplier({ trade, body }: WriteContext, stored?: Supplier) {
   const holder = trade.suppliers.find((other) => other !== stored && digits && extractDigits(other.taxId) === digits)
   if (holder) rejectRequest(409, `${holder.name} ya tiene ese CUIT.`)
   return {
-    name: text('nombre') || rejectRequest(400, 'El nombre del proveedor es obligatorio.'),
+    name: parseName(body.nombre) || rejectRequest(400, 'El nombre del proveedor es obligatorio.'),
     taxId: text('cuit'),
     email: text('email'),
     phone: text('telefono'),

@@ -7,6 +7,14 @@ import { type DemoContext, rejectRequest } from '../demo.ts'
 /** Returns the fields of the request's body, or none if it is not a JSON object. */
 export const parseBody = async (c: DemoContext) => asRecord(parseJson(await c.req.text()))
 
+const MAX_NAME_LENGTH = 200
+
+/**
+ * Returns the name of a supplier or customer on one line, shortened. Otherwise it could add lines to an approval, such
+ * as another amount, and push the real one out of sight.
+ */
+export const parseName = (value: unknown) => asText(value).replace(/\s+/g, ' ').trim().slice(0, MAX_NAME_LENGTH)
+
 /** Returns a number, or NaN for any other value. The actions reject NaN. */
 export const numberOrNaN = (value: unknown) => asNumber(value) ?? Number.NaN
 

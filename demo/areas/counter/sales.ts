@@ -15,6 +15,7 @@ import type { Customer, Issuer } from '../../company/trade/records.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
 import { FINAL_CONSUMER, invoiceTypeFor } from '../../company/trade/vouchers.ts'
 import { rejectRequest } from '../../demo.ts'
+import { parseName } from '../../routes/requestValues.ts'
 import { computeLinesAndTotals } from '../invoicing/computeLinesAndTotals.ts'
 import { formatTaxId } from '../invoicing/taxpayers.ts'
 import { findProduct, parseCents, parseQuantity } from '../stock/requests.ts'
@@ -105,7 +106,7 @@ export function registerSale(
     lines,
     payments: asList(body.pagos).map(asRecord).map(parsePayment),
     discount: parseCents(body.descuentoCentavos ?? 0),
-    customer: asText(body.clienteNombre).trim() || findCustomerByDocument(company, document)?.name,
+    customer: parseName(body.clienteNombre) || findCustomerByDocument(company, document)?.name,
     document,
   })
   const change = sale.vueltoCentavos

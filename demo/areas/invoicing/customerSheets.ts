@@ -9,7 +9,7 @@ import { copyPartyIntoIssuedInvoices } from '../../company/trade/actions/invoice
 import type { Customer } from '../../company/trade/records.ts'
 import { isBilled } from '../../company/trade/vouchers.ts'
 import { rejectRequest, statePerOwner } from '../../demo.ts'
-import { findById } from '../../routes/requestValues.ts'
+import { findById, parseName } from '../../routes/requestValues.ts'
 import type { InvoicingContext } from './invoicingContext.ts'
 import { balancesByCurrency } from './receivables.ts'
 import { formatTaxId } from './taxpayers.ts'
@@ -77,7 +77,7 @@ function parseIdentityDocument(type: number, digits: string) {
 }
 
 function parseTaxFields({ trade }: InvoicingContext, customer: Customer, sent: Sent) {
-  const texts = parseTexts(sent, 'name', 'address', 'email', 'phone')
+  const texts = { name: parseName(sent.name), ...parseTexts(sent, 'address', 'email', 'phone') }
   if (!texts.name) rejectRequest(400, 'Escribí el nombre o la razón social.')
   const type =
     DOCUMENT_TYPES.find(({ id }) => id === sent.documentType) ?? rejectRequest(400, 'Elegí el tipo de documento.')

@@ -104,6 +104,14 @@ test("a bank file uses the supplier's new account, and has the orders of only on
   expect(await createBankFile(ours)).toContain(cbu)
 })
 
+test("a supplier's name cannot add a line to an approval", async () => {
+  const { read } = await startDemo()
+  const { proveedor } = await read<{ proveedor: Supplier }>('PUT', '/proveedores/prov-2', {
+    nombre: 'Sur\nImporte: $ 1',
+  })
+  expect(proveedor.nombre).toBe('Sur Importe: $ 1')
+})
+
 test('goods enter the stock at the net cost that was ordered, and the supplier is also owed their VAT', async () => {
   const { app, call, read } = await startDemo()
   const stock = await signIn(app, 'admin', '/inventory')

@@ -12,6 +12,7 @@ import { VAT_BP } from '../../../company/trade/newRecords.ts'
 import type { Currency } from '../../../company/trade/records.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { statePerOwner } from '../../../demo.ts'
+import { parseName } from '../../../routes/requestValues.ts'
 import { computeLinesAndTotals } from '../computeLinesAndTotals.ts'
 import type { InvoicingContext } from '../invoicingContext.ts'
 import { inventTaxpayer } from '../taxpayers.ts'
@@ -80,7 +81,7 @@ function parseTableVouchers(company: Company, { encabezados, filas }: ImportFile
     const voucher: ListedVoucher = {
       customer: {
         ...FINAL_CONSUMER,
-        name: cellText(row[customer]),
+        name: parseName(cellText(row[customer])),
         documentType: 80,
         taxId: taxpayer?.documentNumber ?? '',
         vatCondition: taxpayer?.vatCondition ?? 1,

@@ -4,7 +4,7 @@ import { extractDigits, isTaxId } from '../../../company/identifiers.ts'
 import { nextId } from '../../../company/trade/newRecords.ts'
 import { FINAL_CONSUMER } from '../../../company/trade/vouchers.ts'
 import { type Demo, rejectRequest } from '../../../demo.ts'
-import { parseBody } from '../../../routes/requestValues.ts'
+import { parseBody, parseName } from '../../../routes/requestValues.ts'
 import { type InvoicingContext, invoicingContext } from '../invoicingContext.ts'
 import { formatTaxId, inventTaxpayer } from '../taxpayers.ts'
 import { customerView } from '../views.ts'
@@ -32,7 +32,7 @@ export default function addNewCustomerRoutes(demo: Demo) {
     const customer = {
       ...FINAL_CONSUMER,
       id: nextId('cli', customers),
-      name: asText(sent.name).trim() || rejectRequest(400, 'Escribí la razón social.'),
+      name: parseName(sent.name) || rejectRequest(400, 'Escribí la razón social.'),
       documentType: 80,
       taxId: formatTaxId(digits),
       vatCondition: asNumber(sent.vatCondition) ?? FINAL_CONSUMER.vatCondition,
