@@ -16,7 +16,7 @@ import type { Language } from '#locale/language.ts'
 import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
-import { nonBlankTexts, recordsOf } from '../cards/parts/cardValues.ts'
+import { nonBlankTexts, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { mailDraftQuery } from '../mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
 import type { ToolResult } from '../results/toolResult.ts'
@@ -25,7 +25,7 @@ import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 const SENDING_POLL_MS = 3000
 const STATES_AFTER_SENDING = ['sending', 'sent', 'provider_draft', 'review'] as const
 
-const formatAddresses = (value: unknown) => asText(value) || nonBlankTexts(value).join(', ')
+const formatAddresses = (value: unknown) => trimmedText(value) || nonBlankTexts(value).join(', ')
 
 type Props = { r: ToolResult; l: Language; navigate: (path: string) => void }
 

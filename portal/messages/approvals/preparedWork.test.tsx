@@ -6,7 +6,8 @@ import { InvoiceDesignApproval } from './InvoiceDesignApproval.tsx'
 import { MailDraftCard } from './MailDraftCard.tsx'
 
 const RESULT = { abrir: '/correo?borrador=m', to: 'ana@sur.test', subject: 'Saldo', body: 'Hola', version: 1 }
-const DRAFT = { id: 'm', to: ['beto@sur.test'], subject: 'Saldo', body: 'Hola', version: 2, state: 'draft' }
+// The invisible first character would reverse the address.
+const DRAFT = { id: 'm', to: ['\u202ebeto@sur.test'], subject: 'Saldo', body: 'Hola', version: 2, state: 'draft' }
 const send = page.getByRole('button', { name: 'Enviar correo' })
 const expectVisible = (text: RegExp) => expect.element(page.getByText(text)).toBeVisible()
 

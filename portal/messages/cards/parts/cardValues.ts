@@ -1,7 +1,14 @@
 import { asList, asNumber, asText, isRecord } from '#base/values.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
 
-export const trimmedText = (value: unknown) => asText(value).trim()
+/** Invisible characters that can reverse Latin text. Keeps the marks that a Hebrew or Arabic text needs. */
+const REVERSING_CHARACTERS = /[\u202a-\u202e\u2066-\u2069]/g
+
+/**
+ * Returns the text without spaces around it and without reversing characters. Otherwise the mail address
+ * "banco.com@evil.com" could look like "evil.com@banco.com".
+ */
+export const trimmedText = (value: unknown) => asText(value).replace(REVERSING_CHARACTERS, '').trim()
 
 /** Returns the texts of a list that are not blank. */
 export const nonBlankTexts = (list: unknown) => asList(list).map(trimmedText).filter(Boolean)
