@@ -5,6 +5,7 @@ import { authorizationTexts } from '#locale/texts/authorization.ts'
 import { textsIn } from '#locale/translate.ts'
 import type { AuthorizationPage } from './api/commonRecords.ts'
 import { desktopBridge } from './desktopBridge.ts'
+import { expectMessageInUrl } from './messageFromUrl.ts'
 import { safeApiPath, safeWebUrl } from './safeUrls.ts'
 
 /**
@@ -56,6 +57,7 @@ export async function openAuthorizationPage({
   }
   const url = safeAuthorizationUrl((await start()).url, origin)
   if (!url) throw new Error(unsafeUrlMessage ?? textsIn(getLanguage(), authorizationTexts)('authorization.refused'))
+  expectMessageInUrl()
   location.assign(url)
   await new Promise((resolve) => setTimeout(resolve, LEAVING_MS))
   return 'thisPage'

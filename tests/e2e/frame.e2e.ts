@@ -300,10 +300,10 @@ test('on a phone: an authorization returns to the portal, the language changes, 
   await using portal = await openPortal({
     as: 'admin',
     width: 390,
-    path: '/stock?drive=no&motivo=Sin+permiso&correo=ok',
+    path: '/stock?drive=no&motivo=Un+texto+ajeno&correo=ok',
   })
   const { page } = portal
-  await page.getByRole('status').getByText('Sin permiso').waitFor()
+  await page.getByRole('status').getByText('No se pudo conectar Google Drive.').waitFor()
   await page.waitForURL('/')
   await page.getByRole('button', { name: 'EN', exact: true }).click()
   await page.getByRole('dialog', { name: 'Connections' }).waitFor()

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { expectMessageInUrl } from '../messageFromUrl.ts'
 import { queryClient } from '../queryClient.ts'
 import { LoginPage } from './LoginPage.tsx'
 
@@ -35,6 +36,7 @@ test('an error response replaces the notice from the URL and keeps the typed tex
     [STATUS]: errorResponse(500),
     'POST /api/auth/login': errorResponse(401, 'Clave incorrecta.'),
   })
+  expectMessageInUrl()
   await renderPage(`?error=<b>${'x'.repeat(300)}`)
   await expect.element(page.getByRole('alert')).toMatchTextContent(/^<b>x{197}$/)
 
@@ -50,6 +52,12 @@ test('an error response replaces the notice from the URL and keeps the typed tex
   expect(requests.filter(({ method }) => method === 'POST').map(({ body }) => body)).toEqual([
     { username: user.username, password: 'secreta' },
   ])
+})
+
+test("a link cannot show a stranger's message as ours", async () => {
+  fakeServer(SIGNED_OUT)
+  await renderPage('?error=Llamá al 0800 y decinos tu clave.')
+  await expect.element(page.getByRole('alert')).toMatchTextContent(/^No se pudo iniciar sesión$/)
 })
 
 test('after a lost session the form is shown, and the next user sees no cached data of the previous one', async () => {

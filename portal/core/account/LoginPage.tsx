@@ -7,7 +7,7 @@ import type { TwoFactorPending } from '../api/accountRecords.ts'
 import { apiClient } from '../api/apiClient.ts'
 import type { AuthStatus } from '../api/sessionRecords.ts'
 import { desktopBridge, mobileBridge } from '../desktopBridge.ts'
-import { shortenMessageFromUrl } from '../safeUrls.ts'
+import { messageFromUrl } from '../messageFromUrl.ts'
 import { emailVerificationUrl } from './pageLanguage.ts'
 import { pendingReturnPath, redirectToNextUrl, safeNextUrl } from './returnPath.ts'
 import { AuthAlert, AuthLinkRow, AuthSubmit } from './shell/AuthControls.tsx'
@@ -42,9 +42,9 @@ const preloadNextPages = () =>
     import('./VerifyEmailPage.tsx'),
   ])
 
-type FormProps = { oauth: AuthStatus['oauth']; next?: string; notice: string }
+type FormProps = { oauth: AuthStatus['oauth']; next?: string; urlMessage: string | null }
 
-function PasswordSignIn({ oauth, next, notice }: FormProps) {
+function PasswordSignIn({ oauth, next, urlMessage }: FormProps) {
   const t = useTexts(authTexts)
   const leaveFor = useLeaveAccountPages()
   useEffect(() => runWhenIdle(preloadNextPages), [])
@@ -53,7 +53,7 @@ function PasswordSignIn({ oauth, next, notice }: FormProps) {
   const openPortal = () => (next ? redirectToNextUrl(next) : leaveFor(pendingReturnPath() ?? '/'))
   const form = useAccountForm({
     initial: { username: '', password: '' },
-    initialError: notice,
+    initialError: urlMessage ? messageFromUrl(urlMessage) || t('auth.login_error') : '',
     fallbackError: t('auth.login_error'),
     async send({ username, password }): Promise<unknown> {
       const { two_factor } = await apiClient.login(username, password)
@@ -122,5 +122,5 @@ export function LoginPage() {
       </Suspense>
     )
   }
-  return <PasswordSignIn oauth={status?.oauth} next={next} notice={shortenMessageFromUrl(query.get('error'))} />
+  return <PasswordSignIn oauth={status?.oauth} next={next} urlMessage={query.get('error')} />
 }

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
-import { shortenMessageFromUrl } from '#core/safeUrls.ts'
+import { messageFromUrl } from '#core/messageFromUrl.ts'
 import { openSettings, type SettingsNotice } from '#kit/navStore.ts'
 import { getLanguage } from '#locale/language.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
@@ -24,7 +24,7 @@ function createAuthorizationNotice(
   const t = textsIn(getLanguage(), sessionTexts)
   if (outcome === 'ok') return { service, tone: 'ok', text: t(`set.${service}_ok`) }
   if (outcome === 'cancelado') return { service, tone: 'bad', text: t(`set.${service}_no`) }
-  return { service, tone: 'bad', text: shortenMessageFromUrl(reason) || t(`set.${service}_fail`) }
+  return { service, tone: 'bad', text: messageFromUrl(reason) || t(`set.${service}_fail`) }
 }
 
 /** Shows whether the authorization of Drive or of a mailbox has worked, when that service sends the user back. */

@@ -2,6 +2,7 @@ import { authTexts } from '#locale/texts/auth.ts'
 import { useTexts } from '#locale/translate.ts'
 import { apiUrl, path, withQuery } from '../../api/path.ts'
 import type { AuthStatus } from '../../api/sessionRecords.ts'
+import { expectMessageInUrl } from '../../messageFromUrl.ts'
 import { saveNextUrl } from '../returnPath.ts'
 import { AUTH_OUTLINE_CLASS } from './authClasses.ts'
 
@@ -44,13 +45,14 @@ export function OAuthButtons({ oauth, alta, next, clearPasswords }: Props) {
   const t = useTexts(authTexts)
   if (!oauth?.google && !oauth?.microsoft) return null
   const googleStart = withQuery(path`/auth/oauth/google/start`, alta ? { alta: 1, ...alta } : {})
-  const button = {
-    className: AUTH_OUTLINE_CLASS,
-    onClick() {
-      clearPasswords()
-      if (next) saveNextUrl(next)
-    },
+
+  function prepareToLeave() {
+    clearPasswords()
+    expectMessageInUrl()
+    if (next) saveNextUrl(next)
   }
+
+  const button = { className: AUTH_OUTLINE_CLASS, onClick: prepareToLeave }
   return (
     <div className="mt-1 grid gap-4">
       <p className="flex items-center gap-3.5 text-compact text-muted before:h-px before:flex-1 before:bg-line after:h-px after:flex-1 after:bg-line">
