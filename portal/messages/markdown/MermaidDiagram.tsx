@@ -49,7 +49,7 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
       />
       {[...diagram.blockedPictures].map(([url, label]) => (
         <p key={url}>
-          <SafeLink url={url}>{label}</SafeLink>
+          <SafeLink url={url} label={label} />
         </p>
       ))}
     </>

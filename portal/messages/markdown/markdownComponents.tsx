@@ -11,7 +11,7 @@ import { ColourChip } from './ColourChip.tsx'
 import { isColourCode } from './colourCodes.ts'
 
 function textOf(node: ElementContent | undefined): string {
-  if (node?.type === 'element') return node.children.map(textOf).join('')
+  if (node?.type === 'element') return asText(node.properties.alt) + node.children.map(textOf).join('')
   return node?.type === 'text' ? node.value : ''
 }
 
@@ -35,7 +35,7 @@ export const markdownComponents: Components = {
     const address = desktopBridge() && safeMailUrl(href)?.replace(/^mailto:|\?.*/gi, '')
     if (address !== undefined) return textOf(node).includes(address) ? children : [children, ` (${address})`]
     return (
-      <SafeLink url={href} title={title}>
+      <SafeLink url={href} label={textOf(node)} title={title}>
         <InLinkContext value>{children}</InLinkContext>
       </SafeLink>
     )
@@ -46,11 +46,7 @@ export const markdownComponents: Components = {
     const inLink = use(InLinkContext)
     if (source) return <img src={source} alt={alt} title={title} loading="lazy" />
     if (inLink) return alt
-    return (
-      <SafeLink url={src} title={title}>
-        {alt || src}
-      </SafeLink>
-    )
+    return <SafeLink url={src} label={alt || asText(src)} title={title} />
   },
   // Renders a code block from its text. So `code` below is used only for inline code.
   pre({ node }) {
