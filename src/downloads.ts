@@ -23,10 +23,14 @@ export function progressFraction(received: number, total: number): number | null
   return total > 0 && received >= 0 ? Math.min(1, received / total) : null
 }
 
-/** Removes folders and forbidden characters from a file name that comes from the server or from a page. */
+/**
+ * Removes folders and forbidden characters from a file name that comes from the server or from a page. Also shortens
+ * gaps, which could push the ending ".exe" out of sight. \u2800 and \u3164 are letters that look like spaces.
+ */
 function sanitizeFileName(suggested: string): string {
+  const name = suggested.replace(/^.*[\\/]/s, '').replace(/[\s\u2800\u3164]{2,}/g, ' ')
   // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows forbids exactly these in a name
-  return suggested.replace(/^.*[\\/]/s, '').replace(/[<>:"|?*\u0000-\u001f]/g, '_')
+  return name.replace(/[<>:"|?*\u0000-\u001f]/g, '_')
 }
 
 function notifySaved(path: string, { createNotification, showInFolder }: Options) {
