@@ -3,7 +3,7 @@ import type { Organization } from '../accounts.ts'
 import { type Demo, rejectRequest } from '../demo.ts'
 import { parseEditForm } from '../routes/parseEditForm.ts'
 import { requirePermission } from '../routes/requirePermission.ts'
-import { newOrganization, parseTextFields, requireAdminSession } from './accounts/users.ts'
+import { newOrganization, parseTextFields, requireAdminSession, requireConfirmedAdmin } from './accounts/users.ts'
 import { accountantView, findClient, inviteAccountant, organizationsOf, revokeAccountant } from './firm/access.ts'
 import { firmBoard } from './firm/board.ts'
 import { firmFilings, setFilingState } from './firm/filings.ts'
@@ -63,7 +63,7 @@ export default function addAccountingFirmRoutes(demo: Demo) {
   })
 
   demo.api.post('/estudio/invitar-contador', async (c) => {
-    const accountant = inviteAccountant(demo, requireAdminSession(c), (await parseTextFields(c, 'email')).email)
+    const accountant = inviteAccountant(demo, requireConfirmedAdmin(c), (await parseTextFields(c, 'email')).email)
     return c.json({ contador: accountantView(accountant) })
   })
 

@@ -70,7 +70,7 @@ test('a program that lost the response can still fetch its session for a minute,
 })
 
 test('only an administrator can create a password reset link, only for their own team, and using it ends earlier sessions and links', async () => {
-  const { createVisitor } = await startServer()
+  const { demo, createVisitor } = await startServer()
   const [admin, member] = [createVisitor(), createVisitor()]
   await admin('/login', credentials('admin'))
   await member('/login', credentials('ventas'))
@@ -83,4 +83,9 @@ test('only an administrator can create a password reset link, only for their own
   expect((await createVisitor()(`/reset/${token}`, { password: 'clave-nueva' })).status).toBe(200)
   expect((await member('/me')).status).toBe(401)
   expect((await createVisitor()(`/reset/${earlier}`)).status).toBe(404)
+
+  // An administrator with an unconfirmed address may be a stranger, who must not stay when its owner signs in.
+  Object.assign(demo.users[0] ?? {}, { unverified: true })
+  expect((await admin('/resets', credentials('admin'))).status).toBe(403)
+  expect((await admin('/invites', { role: 'admin' })).status).toBe(403)
 })

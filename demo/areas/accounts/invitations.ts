@@ -8,7 +8,14 @@ import { sendMail } from '../../mailbox.ts'
 import { createAccessForProfile } from './profiles.ts'
 import { continueSignIn } from './signIn.ts'
 import { createTokenStore } from './tokenStore.ts'
-import { addUser, newOrganization, parseTextFields, requireAdminSession, validateAccount } from './users.ts'
+import {
+  addUser,
+  newOrganization,
+  parseTextFields,
+  requireAdminSession,
+  requireConfirmedAdmin,
+  validateAccount,
+} from './users.ts'
 
 type OpenInvitation = { id: string; organization: Organization; role: Role; empresas?: string[] | null }
 
@@ -42,7 +49,7 @@ export function addInvitationRoutes(demo: Demo) {
   }
 
   demo.api.post('/auth/invites', async (c) => {
-    const { organization } = requireAdminSession(c)
+    const { organization } = requireConfirmedAdmin(c)
     const { role, empresas } = await c.req.json<{ role: Role; empresas?: string[] | null }>()
     return c.json({
       token: invitations.issue({

@@ -22,6 +22,17 @@ export function requireAdminSession({ var: { session } }: DemoContext) {
   return session.user.role === 'admin' ? session : rejectRequest(403, 'Solo un administrador puede hacer esto.')
 }
 
+/**
+ * Returns the session of an administrator who may let others in, and responds with 403 to guests and to users with an
+ * unconfirmed address. Otherwise a stranger who signed up with somebody's address could invite themselves, and would
+ * stay in the company after the owner of the address has signed in with Google.
+ */
+export function requireConfirmedAdmin(c: DemoContext) {
+  const session = requireAdminSession(c)
+  const { guest, unverified } = session.user
+  return guest || unverified ? rejectRequest(403, 'Primero creá tu cuenta y confirmá tu correo.') : session
+}
+
 /** Returns the session of a global administrator, and responds to any other user with 403. */
 export function requireSystemAdminSession({ var: { session } }: DemoContext) {
   return session.user.systemAdmin ? session : rejectRequest(403, 'Solo un administrador global puede hacer esto.')
@@ -35,7 +46,7 @@ export function setRole(user: User, role: User['role']) {
 
 /** Returns a member of the administrator's own team. */
 export function findTeamMember(demo: Demo, c: DemoContext, username: string): User {
-  const { organization } = requireAdminSession(c)
+  const { organization } = requireConfirmedAdmin(c)
   const user = findUser(demo, username)
   return user?.organization === organization ? user : rejectRequest(404, 'No encontramos a esa persona en tu equipo.')
 }
