@@ -183,11 +183,15 @@ test('a file or a link needs the permission to export, and a link shows the sear
   expect(await (await app.request(enlace)).text()).toContain('Búsqueda: &lt;script&gt;')
 })
 
-test("a public link to the accounts does not reveal what is owed to suppliers, but the user's own file does", async () => {
-  const { enlace } = await admin.read<{ enlace: string }>('POST', '/sections/cobranzas/compartir', { filtros: {} })
-  const page = await (await app.request(enlace)).text()
+test("a public link does not reveal what is owed to suppliers or, if it is for one store, by all customers, but the user's own file does", async () => {
+  const fetchPage = async (filtros: object) => {
+    const { enlace } = await admin.read<{ enlace: string }>('POST', '/sections/cobranzas/compartir', { filtros })
+    return (await app.request(enlace)).text()
+  }
+  const page = await fetchPage({})
   expect(page).toContain('Clientes (USD)')
   expect(page).not.toContain('Proveedores')
+  expect(await fetchPage({ comercio: 'mayorista' })).not.toContain('Clientes (USD)')
   const names = (await parseWorkbook(await exportSection('cobranzas', 'xlsx'))).map(({ sheet }) => sheet.slice(2))
   expect(names).toContain('Proveedores ARS')
 })

@@ -6,7 +6,13 @@ import type { SectionRecord, WidgetRecord } from '#core/api/boardRecords.ts'
 import type { DataObject, ObjectField, ObjectRow } from '#core/api/objectRecords.ts'
 import type { PortfolioData } from '#core/api/portfolioRecords.ts'
 import type { WidgetPayload } from '#core/api/widgetRecords.ts'
-import { hasNoSubtitle, hasOwnHeader, hidesPeriodLabel } from '#kit/sections/kindTraits.ts'
+import {
+  hasNoSubtitle,
+  hasOwnHeader,
+  hidesPeriodLabel,
+  usesSectionFilters,
+  usesSectionSearch,
+} from '#kit/sections/kindTraits.ts'
 import { formatDate, formatIsoValue, formatPeriod } from '#locale/formatDates.ts'
 import { formatCentsForInput, formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { isMoneyField, visibleFields } from '#widgets/objects/fieldValues.ts'
@@ -164,9 +170,14 @@ function describeFilters(demo: Demo, session: Session, section: SectionRecord, f
   )
 }
 
+/** Whether the section is limited, for example to one store, but the widget ignores that and shows all data. */
+const ignoresLimit = (widget: WidgetRecord, { plataforma, comercio, tarjeta, buscar }: Filters) =>
+  ((plataforma || comercio || tarjeta) && !usesSectionFilters(widget)) || (buscar && !usesSectionSearch(widget))
+
 /**
- * Returns the data of all tabs of the section that the user may see, in every currency. The current accounts include
- * suppliers, except on a public page: a user who shares what the customers owe may not notice the suppliers.
+ * Returns the data of all tabs of the section that the user may see, in every currency. A public page has less, because
+ * the user may not notice what another tab would reveal: no suppliers in the current accounts, and no widget that
+ * ignores the section's filters.
  */
 export function createSnapshot(
   demo: Demo,
@@ -177,6 +188,7 @@ export function createSnapshot(
 ): Snapshot {
   const described = describeFilters(demo, session, section, filters)
   const shown = section.widgets.flatMap((widget) => {
+    if (isPublic && ignoresLimit(widget, filters)) return []
     const withAllRows = { ...widget, fuente: { ...widget.fuente, todas_las_filas: true } }
     const computeData = (choice: Filters) => computeWidgetData(demo, session, withAllRows, { ...filters, ...choice })
     const hasSides = widget.tipo === 'cuentas_corrientes' && !isPublic
