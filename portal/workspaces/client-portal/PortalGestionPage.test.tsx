@@ -96,6 +96,8 @@ test('a double click reviews a submission only once, and the row is disabled in 
   const review = Promise.withResolvers()
   const { sent } = await open({ 'POST /api/portal/envios/n1/revisar': () => review.promise })
   await openTab(/Avisos recibidos/)
+  // The label tells the customer's words from our own check of the payment.
+  await expectVisible(/Informó: .*Transferencia bancaria$/)
   await button(/^Aprobar/).dblClick()
   await expect.element(button(/^Rechazar/)).toBeDisabled()
   review.resolve({ envio: { ...SUBMISSION, estado: 'aprobado' } })

@@ -23,11 +23,16 @@ const REVIEW_ACTIONS = [
 
 const referenceOrKind = ({ referencia, tipoEnvio }: PortalSubmission) => referencia || tipoEnvio
 /**
+ * Labels what an external person has typed. Otherwise "Transferencia · Acreditada en el banco" would look like a result
+ * of our own check.
+ */
+const labelTypedText = (typed: string) => typed && `Informó: ${typed}`
+/**
  * Returns the kind of submission and the payment method, so that the reviewer knows what to look for. Without a
  * reference, the kind is left out, because `referenceOrKind` already shows it.
  */
 const formatKindAndMethod = ({ referencia, tipoEnvio, medio }: PortalSubmission) =>
-  joinWithDots(referencia && SUBMISSION_KIND_LABELS[tipoEnvio], medio)
+  joinWithDots(referencia && SUBMISSION_KIND_LABELS[tipoEnvio], labelTypedText(medio))
 const formatAmount = ({ montoCentavos, moneda }: PortalSubmission) => centsToMoney(montoCentavos, moneda)
 
 /** Wraps text that an external person has typed, so that a long text does not push the buttons out of view. */
@@ -40,7 +45,7 @@ const renderWrappedText = (text: ReactNode) => <div className="wrap-anywhere whi
 function reviewMessage({ contraparteNombre, estado, tipoEnvio }: PortalSubmission) {
   const message = `Aviso de ${contraparteNombre} marcado como ${submissionStateLabel(estado).toLowerCase()}.`
   return estado === 'aprobado' && tipoEnvio !== 'comprobante'
-    ? `${message} Fijate si el importe ya figura en su cuenta corriente. Si no figura, registralo ahí.`
+    ? `${message} Fijate si el importe ya figura en su cuenta corriente. Si no figura, comprobá que lo recibiste y registralo ahí.`
     : message
 }
 
@@ -85,8 +90,8 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
           <TwoLineCell
             secondLine={joinWithDots(
               formatDate(submission.fecha),
-              referenceOrKind(submission),
-              formatKindAndMethod(submission),
+              SUBMISSION_KIND_LABELS[submission.tipoEnvio],
+              labelTypedText(joinWithDots(submission.referencia, submission.medio)),
             )}
           >
             {submission.contraparteNombre}
