@@ -302,16 +302,19 @@ test('the preview of a text file is cut to a maximum length, and Escape returns 
 })
 
 test('a received mail is shown as plain text, and closing it or saving a template keeps the focus in place', async () => {
+  // The invisible character after the name would reverse the address.
+  const received = { asunto: '', de: 'Juan \u202e<moc.rus@sogap.la>' }
   await open({
     'GET /api/inbox/status': { habilitada: true, bandeja: { email: 'ana@bandeja.test', lista: true } },
-    'GET /api/inbox/messages': { correos: [{ id: 'r1', asunto: '', de: 'Juan' }] },
-    'POST /api/inbox/message': { asunto: '', de: 'Juan', texto: '<img src=x> 40 cajas' },
+    'GET /api/inbox/messages': { correos: [{ id: 'r1', ...received }] },
+    'POST /api/inbox/message': { ...received, texto: '<img src=x> 40 cajas' },
     [`POST ${API}/templates`]: { ok: true },
   })
   await button('Ver recibidos').click()
   const row = button(/^\(Sin asunto\)/)
   await row.click()
   await expectVisible('<img src=x> 40 cajas')
+  expect(page.getByText('Juan <moc.rus@sogap.la>').elements()).toHaveLength(2)
   await button('Cerrar mensaje').click()
   await expect.element(row).toHaveFocus()
 

@@ -8,6 +8,7 @@ import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { EmptyState, ScreenState } from '#kit/loading/ScreenState.tsx'
 import { ArrowPathIcon, CloseIcon } from '#locale/brivokUiIcons.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { subjectOrPlaceholder } from '../mailLabels.ts'
 
 const OPENING = 'Abriendo mensaje…'
@@ -22,7 +23,7 @@ function ReceivedMessage({ id, onClose }: { id: string; onClose: () => void }) {
       <div className="mb-3 flex items-start gap-3">
         <div className="wrap-anywhere min-w-0 flex-1">
           <h3 className="font-semibold text-card">{data ? subjectOrPlaceholder(data.asunto) : untitled}</h3>
-          <p className="text-muted text-note">{data?.de}</p>
+          <p className="text-muted text-note">{trimmedText(data?.de)}</p>
         </div>
         <IconButton label="Cerrar mensaje" onClick={onClose} className="-mt-1.5 -mr-1.5">
           <CloseIcon />
@@ -79,7 +80,7 @@ export function ReceivedMail() {
                     className="grid w-full rounded-control px-2.5 py-2 text-left -outline-offset-2 transition-colors hover:bg-soft aria-[current]:bg-accent-soft"
                   >
                     <span className="truncate font-semibold text-compact">{subjectOrPlaceholder(asunto)}</span>
-                    <span className="truncate text-muted text-note">{de}</span>
+                    <span className="truncate text-muted text-note">{trimmedText(de)}</span>
                   </button>
                 </li>
               ))}
