@@ -60,6 +60,13 @@ test.skipIf(!electronPath)('the program works on a real Electron, from the sign-
 
   const page = await findPage('brivok://app/login')
   const titleBar = await findPage('file:')
+  // Unlike `page.evaluate`, this does not count as a user action.
+  const copyWithoutClick = `getSelection().selectAllChildren(document.body); document.execCommand('copy')`
+  const mayCopy = electron.evaluate(({ webContents }, script) => {
+    const portal = webContents.getAllWebContents().find((contents) => contents.getURL().startsWith('brivok:'))
+    return portal?.executeJavaScript(script)
+  }, copyWithoutClick)
+  expect(await mayCopy).toBe(false)
   await page.evaluate(() => localStorage.setItem('brivok.bienvenida.v2.admin@demo.test', '1'))
   await page.waitForLoadState()
   // If these requests kept their connections after the reload, no other request would reach the server.

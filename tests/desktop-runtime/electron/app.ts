@@ -43,6 +43,8 @@ export function createElectronApp(machine: Machine) {
 
   const calls = {
     isPackaged: options.packaged ?? false,
+    // The pages of the replacement keep the rules of Chromium.
+    commandLine: { appendSwitch() {} } as Partial<Electron.CommandLine> as Electron.CommandLine,
     getVersion: () => options.version ?? manifest.version,
     getName: () => name,
     setName(value) {
