@@ -26,7 +26,11 @@ export class WebContents
   readonly id = ++lastId
   readonly session: Session
   readonly opened: Promise<OpenedPage>
-  readonly mainFrame = { url: '', parent: null } satisfies ElectronApi<Electron.WebFrameMain>
+  readonly mainFrame = {
+    url: '',
+    parent: null,
+    executeJavaScript: (code: string): Promise<unknown> => this.executeJavaScript(code),
+  } satisfies ElectronApi<Electron.WebFrameMain>
   /** Chromium's events update this state, because Electron's getters must return it synchronously. */
   readonly pageState = { title: '', loading: false, canGoBack: false, canGoForward: false, closing: false }
   readonly navigationHistory = {
