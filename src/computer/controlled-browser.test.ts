@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { createControlledBrowser, type Frame } from './controlled-browser.ts'
 
 test('an action fails if the user closes the window while it runs', async () => {
-  const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
+  const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, isVisible: () => true })
   const page = Object.assign(new EventEmitter(), {
     loadURL: async () => {},
     isLoading: () => false,
@@ -26,7 +26,7 @@ test.for([
 ] as const)(
   'the title of a page to which a script redirects is read after it has loaded, if the first load counts as %s',
   async ([, reportFirstLoad]) => {
-    const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
+    const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, isVisible: () => true })
     let loading = true
     const page = Object.assign(new EventEmitter(), {
       loadURL(url: string) {
@@ -50,7 +50,7 @@ test.for([
 )
 
 test('a page with a picture that never arrives can be used after a while', async () => {
-  const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, show() {} })
+  const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, isVisible: () => true })
   const page = Object.assign(new EventEmitter(), {
     loadURL: () => new Promise(() => setImmediate(() => page.emit('did-navigate'))),
     isLoading: () => true,

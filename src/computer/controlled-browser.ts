@@ -2,7 +2,7 @@ import { once } from 'node:events'
 import type { BrowserWindow, WebContents } from 'electron'
 import { asRecord } from '#base/values.ts'
 import type { PageAction } from '../computer-contract.ts'
-import { actOnPage } from './page-actions.ts'
+import { actOnPage, showWithoutFocus } from './page-actions.ts'
 
 /** Chromium's error code for a load that was replaced by another navigation. */
 const LOAD_ABORTED = -3
@@ -75,7 +75,7 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
       if (!(await isApproved(url))) throw new Error('Sitio no habilitado.')
       stop.throwIfAborted()
       const { window, page } = getOpenFrame() ?? (await openNewFrame(stop))
-      window.show()
+      showWithoutFocus(window)
       await rejectIfClosed(window, loadPage(page, url, stop))
       return { titulo: page.getTitle(), sitio: new URL(url).hostname }
     },

@@ -1,8 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import { session } from 'electron'
-import { createFrame } from '../window.ts'
+import { createFrame, isFocusOn } from '../window.ts'
 import { approvedUrl, getGrantedHost } from './hosts.ts'
 import { type Network, startPinnedProxy } from './pinned-proxy.ts'
+
+/** Matches a field in which the user is typing a text. */
+const TYPED_TEXT = ':is(input, textarea):not(:placeholder-shown), [contenteditable]'
 
 /**
  * Opens the assistant's window. It has no bridge, and its session reaches only the granted sites and is never stored.
@@ -20,8 +23,16 @@ export async function openControlledWindow(granted: readonly string[], network: 
   // Without `<-loopback>` the browser would bypass the proxy for this computer's own addresses.
   await ownSession.setProxy({ proxyRules: `127.0.0.1:${proxy.port}`, proxyBypassRules: '<-loopback>' })
 
+  const isTyping = await isFocusOn(TYPED_TEXT)
   const frame = createFrame({ partition, controlled: true })
   const { window, page } = frame
+  // Make each page behave as if it had the focus, which many forms need. Chromium passes this setting on to the next page,
+  // but it has no effect there until it is turned off and on again.
+  page.debugger.attach()
+  page.on('did-navigate', () => {
+    for (const enabled of [false, true])
+      page.debugger.sendCommand('Emulation.setFocusEmulationEnabled', { enabled }).catch(() => {})
+  })
   page.setWebRTCIPHandlingPolicy('disable_non_proxied_udp')
   page.setWindowOpenHandler(() => ({ action: 'deny' }))
   page.on('will-attach-webview', (event) => event.preventDefault())
@@ -38,5 +49,7 @@ export async function openControlledWindow(granted: readonly string[], network: 
     // Electron keeps a session until the program ends.
     ownSession.clearStorageData().catch(() => {})
   })
+  // A new window gets the focus, but not if the site would receive the rest of a text.
+  if (!isTyping) window.show()
   return frame
 }

@@ -1,5 +1,5 @@
 import { setTimeout as pause } from 'node:timers/promises'
-import type { WebContents } from 'electron'
+import type { BrowserWindow, WebContents } from 'electron'
 import type { Key, PageAction } from '../computer-contract.ts'
 import type { Frame } from './controlled-browser.ts'
 import { fillNumberOrDateField, hasFocus, operateControl, readPage, type Step } from './page-scripts.ts'
@@ -41,6 +41,15 @@ export async function takeScreenshot(page: Pick<WebContents, 'capturePage'>, sto
   throw new Error('El navegador todavía no pudo dibujar la página. Volvé a observarla.')
 }
 
+/**
+ * Shows the assistant's window if it is hidden or minimized. If it got the focus, the site would receive what the user is
+ * writing in the program.
+ */
+export function showWithoutFocus(window: BrowserWindow) {
+  // On Windows, `showInactive` makes a maximized window smaller.
+  if (!window.isVisible()) window.showInactive()
+}
+
 function pressKey(page: WebContents, key: Key) {
   // Electron calls the arrow keys `Up`, `Down`… Enter submits a form only if its character is sent as well.
   const keyCode = key.replace('Arrow', '')
@@ -64,8 +73,7 @@ export async function actOnPage({ window, page }: Frame, action: PageAction, sto
     isCursorPlaced &&= await runInPage(page, hasFocus, action.selector)
     await runStep(action.selector, 'reach')
   }
-  window.focus()
-  page.focus()
+  showWithoutFocus(window)
   if (action.accion === 'tecla') {
     pressKey(page, action.tecla)
     isCursorPlaced &&= action.tecla === 'Backspace'

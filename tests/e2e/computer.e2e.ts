@@ -101,12 +101,15 @@ test('a user grants a site and a document, the assistant can use only these, and
     await controlled.page.getByLabel('Clave').inputValue(),
   ]).toEqual(['Proveedor', ''])
 
+  program.window.focus()
   expect(await perform({ accion: 'escribir', selector: control(0), texto: 'caxas' })).toEqual(DONE)
   for (const tecla of ['ArrowLeft', 'ArrowLeft', 'Backspace']) await perform({ accion: 'tecla', tecla })
   await perform({ accion: 'escribir', selector: control(0), texto: 'j' })
   await perform({ accion: 'tecla', tecla: 'Enter' })
   await controlled.page.getByText('Hay stock').waitFor()
   expect(site.requests).toContain('POST tienda.example/buscar q=cajas')
+  // The user can write in the program meanwhile.
+  expect(program.window.isFocused()).toBe(true)
   const { png } = asRecord((await perform({ accion: 'captura' })).resultado)
   expect(PNG.sync.read(Buffer.from(asText(png), 'base64')).width).toBe(1280)
 

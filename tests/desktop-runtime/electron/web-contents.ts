@@ -21,7 +21,8 @@ let lastId = 0
 
 export class WebContents
   extends EventEmitter
-  implements ElectronApi<Electron.WebContents, 'session' | 'mainFrame' | 'navigationHistory' | 'capturePage'>
+  implements
+    ElectronApi<Electron.WebContents, 'session' | 'mainFrame' | 'navigationHistory' | 'capturePage' | 'debugger'>
 {
   readonly id = ++lastId
   readonly session: Session
@@ -39,6 +40,8 @@ export class WebContents
     goBack: () => this.#queueCommand(({ navigation }) => navigation.goBy(-1)),
     goForward: () => this.#queueCommand(({ navigation }) => navigation.goBy(1)),
   } satisfies ElectronApi<Electron.NavigationHistory>
+  // Every headless page already behaves as if it had the focus.
+  readonly debugger = { attach() {}, async sendCommand() {} } satisfies ElectronApi<Electron.Debugger>
   windowOpenHandler: WindowOpenHandler | undefined
   #destroyed = false
   #zoomLevel = 0

@@ -121,8 +121,10 @@ export class BrowserWindow
     for (const event of ['move', 'resize']) this.emit(event)
   }
 
+  showInactive = () => this.#changeState({ visible: true }, 'show')
+
   show() {
-    this.#changeState({ visible: true }, 'show')
+    this.showInactive()
     this.focus()
   }
 
