@@ -3,6 +3,7 @@ import {
   canOpenExternal,
   isApiPath,
   isPortalPage,
+  isWidgetPage,
   type Origins,
   PORTAL_ORIGIN,
   replaceOrigin,
@@ -24,6 +25,8 @@ function chooseBrowserDestination(url: string, { serverUrl }: Origins): Destinat
 export function chooseNewWindowDestination(target: string, origins: Origins): Destination {
   if (!canNavigate(target, origins)) return chooseBrowserDestination(target, origins)
   const url = new URL(target)
+  // In its own window, such a page could pretend to be our sign-in page.
+  if (isWidgetPage(url.pathname)) return { openIn: 'nowhere' }
   // The program has no files for some pages of the web site, such as the terms. Open these pages in the browser.
   const isOurs = findPortalFile(url.pathname) && !GRANTS_ACCESS.test(url.pathname)
   if (isPortalPage(target) && !isOurs) return chooseBrowserDestination(replaceOrigin(origins.serverUrl, url), origins)

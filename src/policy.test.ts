@@ -53,6 +53,7 @@ test.each([
   ['https://login.test.evil.test/', 'browser'],
   ['https://user:secret@brivok.test/login', 'nowhere'],
   ['http://brivok.test/login', 'nowhere'],
+  ['brivok://app/api/widgets/7/vista?_v=2', 'nowhere'],
   ['file:///C:/Windows/notepad.exe', 'nowhere'],
   ['data:text/html,hola', 'nowhere'],
   ['not an address', 'nowhere'],

@@ -1,5 +1,5 @@
 import { WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
-import { canNavigate, type Origins, PORTAL_ORIGIN, replaceOrigin, sameOrigin } from './policy.ts'
+import { canNavigate, isWidgetPage, type Origins, PORTAL_ORIGIN, replaceOrigin, sameOrigin } from './policy.ts'
 import type { FetchRemote } from './session-fetch.ts'
 
 const HEADERS_NOT_SENT = [
@@ -16,7 +16,6 @@ const HEADERS_NOT_SENT = [
 const HEADERS_NOT_RETURNED = ['set-cookie', 'content-encoding', 'content-length']
 
 const POLICY = 'content-security-policy'
-const WIDGET_PAGE = /\/widgets\/.+\/vista(\/|$)/i
 
 /**
  * Returns a header that limits the hosts that a widget page may contact. Unlike a content security policy, it also
@@ -45,8 +44,6 @@ export function localRedirect(location: string, origins: Origins): string | unde
 export async function relayToServer(request: Request, origins: Origins, fetchRemote: FetchRemote): Promise<Response> {
   const { method } = request
   const { pathname, search } = new URL(request.url)
-  // Decode only escaped ASCII characters, one by one, because the name of a file may contain a bare "%".
-  const isWidgetPage = WIDGET_PAGE.test(pathname.replace(/%[2-7][\da-f]/gi, decodeURIComponent))
   const sent = copyHeadersWithout(HEADERS_NOT_SENT, request.headers)
   sent.set('origin', origins.serverUrl)
   sent.set('referer', `${origins.serverUrl}/`)
@@ -55,7 +52,7 @@ export async function relayToServer(request: Request, origins: Origins, fetchRem
   const response = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body })
 
   const headers = copyHeadersWithout(HEADERS_NOT_RETURNED, response.headers)
-  if (isWidgetPage) {
+  if (isWidgetPage(pathname)) {
     // If the server sends its own policy, for example with the host of a library, add only the sandbox to it.
     const policy = headers.get(POLICY) ?? ''
     headers.append(POLICY, /\bdefault-src\b/i.test(policy) ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
