@@ -11,6 +11,8 @@ export type WindowChromeState = {
   loading: boolean
   canGoBack: boolean
   canGoForward: boolean
+  /** The host of a page on another site, such as one that the assistant visits. Empty if the page is ours. */
+  site: string
 }
 
 export type WindowBridge = {

@@ -4,15 +4,17 @@ import type { WindowAction } from '../src/window-policy.ts'
 
 declare const brivokWindow: WindowBridge
 
-function showState({ theme, focused, loading, canGoBack, canGoForward }: Omit<WindowChromeState, 'maximized'>) {
+function showState(state: Omit<WindowChromeState, 'maximized'>) {
+  const { theme, focused, loading, canGoBack, canGoForward, site } = state
   applyTheme(theme === 'dark' ? 'dark' : 'brivok', false)
   document.querySelector('header')?.setAttribute('data-focused', String(focused))
   document.getElementById('back')?.toggleAttribute('disabled', !canGoBack)
   document.getElementById('forward')?.toggleAttribute('disabled', !canGoForward)
   document.getElementById('opening')?.toggleAttribute('hidden', !loading)
+  document.getElementById('site')?.replaceChildren(site)
 }
 
-showState({ theme: 'light', focused: true, loading: true, canGoBack: false, canGoForward: false })
+showState({ theme: 'light', focused: true, loading: true, canGoBack: false, canGoForward: false, site: '' })
 
 // Requests fail only while the window is closing.
 const ignoreError = () => {}

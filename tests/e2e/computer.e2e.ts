@@ -78,6 +78,7 @@ test('a user grants a site and a document, the assistant can use only these, and
 
   const controlled = await desktop.window(1)
   expect(await controlled.page.evaluate('typeof brivokDesktop')).toBe('undefined')
+  await controlled.chrome.getByText('tienda.example', { exact: true }).waitFor()
   expect(await desktop.askForCertificate('tienda.example:443', controlled.contents)).toBe(false)
   expect(await perform({ accion: 'clic', selector: control(0) })).toEqual(DONE)
   expect((await perform({ accion: 'leer_pagina' })).resultado).toEqual({
