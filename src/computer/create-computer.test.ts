@@ -58,6 +58,12 @@ test('the server receives names and ids, but no paths and no reasons of failed t
   expect(bodies('result')).toEqual(['a', 'b', 'c'].map((id) => ({ token: 't1', id, error: TASK_FAILED })))
 })
 
+test('the assistant cannot work on the site on which its actions are approved', async () => {
+  const { computer } = setUp()
+  for (const site of ['Server.example', 'server.example.'])
+    await expect(computer.enable({ dominios: [site] }, windowChoosing())).rejects.toThrow('El sitio de BRIVOK')
+})
+
 test('one task runs at a time, and a cancelled one ends at once', async () => {
   const { computer, offerTask, bodies, clicks, published } = setUp()
   await computer.enable(sites, windowChoosing())

@@ -8,6 +8,7 @@ import { createServerClient, NOT_CONNECTED } from './server-client.ts'
 import { startTaskLoop } from './task-loop.ts'
 
 const CANCELLED = 'El acceso se canceló.'
+const OWN_SITE = 'El sitio de BRIVOK no se puede habilitar, porque ahí se aprueba lo que hace el asistente.'
 const CONNECTION_LOST = 'Se cortó la conexión. El acceso quedó deshabilitado.'
 
 type Options = FileTools & {
@@ -75,6 +76,8 @@ export function createComputer({ serverUrl, fetchRemote, resolve, createBrowser,
     const isCancelled = () => generation !== ownGeneration || owner.isClosed()
     await revoked
     const hosts = await parseSites(asRecord(options).dominios, resolve)
+    // If the user signed in there, the assistant could approve its own payments.
+    if (hosts.some((host) => host.replace(/\.$/, '') === new URL(serverUrl).hostname)) throw new Error(OWN_SITE)
     if (isCancelled()) throw new Error(CANCELLED)
     const files = (await owner.chooseFiles()).filter((path) => OFFICE_FILE.test(path)).map(grantFile)
     if (isCancelled()) throw new Error(CANCELLED)
