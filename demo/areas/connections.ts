@@ -76,10 +76,8 @@ export default function addConnectionRoutes(demo: Demo) {
   demo.api.put('/secure-connections/:id', async (c) => {
     const connection = findSecureConnection(c)
     const values = await parseValues(c)
-    requireCompleteFields(
-      connection.campos?.filter(({ key }) => key !== 'clave' || !connection.tiene_clave) ?? [],
-      values,
-    )
+    const keepsPassword = connection.tiene_clave && values.host === connection.valores?.host
+    requireCompleteFields(connection.campos?.filter(({ key }) => key !== 'clave' || !keepsPassword) ?? [], values)
     if (values.huella !== inventFingerprint(values))
       rejectRequest(400, 'La huella no coincide con la del servidor. Detectala de nuevo.')
     const { clave: _, ...valores } = values

@@ -38,10 +38,12 @@ function SecureConnectionFormContent({ connection, cid, onSaved }: Props) {
   const t = useTexts(credentialTexts)
   const cache = useQueryClient()
   const action = useAction()
-  const { id, nombre, tiene_clave: passwordStored } = connection
+  const { id, nombre } = connection
   const fields = connection.campos ?? []
   const draft = useDraft(initialCredentials(connection.valores, fields), { busy: action.running === SAVE_ACTION })
   const { values } = draft
+  // A stored password is only sent to the server for which it was typed.
+  const keepsPassword = connection.tiene_clave && values.host === connection.valores?.host
   const [confirmed, setConfirmed] = useState(false)
   const changeCount = useRef(0)
   const [saved, setSaved] = useState(connection.estado === 'guardada')
@@ -90,7 +92,7 @@ function SecureConnectionFormContent({ connection, cid, onSaved }: Props) {
           <CredentialInput
             field={field}
             value={values[field.key]}
-            saved={passwordStored && field.key === PASSWORD_KEY}
+            saved={keepsPassword && field.key === PASSWORD_KEY}
             onChange={(value) => changeValue(field.key, value)}
           />
           {field.key === FINGERPRINT_KEY && (
