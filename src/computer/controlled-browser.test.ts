@@ -9,6 +9,7 @@ test('an action fails if the user closes the window while it runs', async () => 
     isLoading: () => false,
     getTitle: () => '',
     getURL: () => '',
+    mainFrame: { framesInSubtree: [] },
     executeJavaScriptInIsolatedWorld: () => new Promise(() => setImmediate(() => window.emit('closed'))),
   })
   const browser = createControlledBrowser(

@@ -2,12 +2,20 @@ import { setTimeout as pause } from 'node:timers/promises'
 import type { BrowserWindow, WebContents } from 'electron'
 import type { Key, PageAction } from '../computer-contract.ts'
 import type { Frame } from './controlled-browser.ts'
-import { fillNumberOrDateField, hasFocus, operateControl, readPage, type Step } from './page-scripts.ts'
+import {
+  fillNumberOrDateField,
+  hasFocus,
+  operateControl,
+  readPage,
+  type Step,
+  setPasswordsHidden,
+} from './page-scripts.ts'
 import { toPlainNumber } from './plain-number.ts'
 
 const CAPTURE_ATTEMPTS = 4
 const CAPTURE_PAUSE_MS = 250
 const CAPTURE_WIDTH = 1280
+const MAX_HIDING_MS = 1000
 const MAX_CAPTURE_BYTES = 2 * 1024 * 1024
 /** The id of an isolated world. In it, scripts use the browser's own functions even if the site has replaced them. */
 const SCRIPT_WORLD = 1001
@@ -26,6 +34,15 @@ async function runInPage<Argument, Result>(
   // In an isolated world, a script that throws, for example because of an invalid selector, returns undefined.
   if (result === undefined) throw new Error('No pudimos trabajar en la página.')
   return result
+}
+
+/** Calls `setPasswordsHidden` in all frames. If it has hidden a password, waits until the page is redrawn. */
+async function hidePasswords({ mainFrame }: WebContents, hidden: boolean) {
+  const code = `(${setPasswordsHidden})(${hidden})`
+  const results = mainFrame.framesInSubtree.map((frame) => frame.executeJavaScript(code).catch(() => false))
+  // A frame that is busy or loads another page may never respond.
+  const hasHidden = (await Promise.race([Promise.all(results), pause(MAX_HIDING_MS, [false])])).includes(true)
+  if (hasHidden) await pause(CAPTURE_PAUSE_MS)
 }
 
 export async function takeScreenshot(page: Pick<WebContents, 'capturePage'>, stop: AbortSignal) {
@@ -59,7 +76,9 @@ function pressKey(page: WebContents, key: Key) {
 }
 
 export async function actOnPage({ window, page }: Frame, action: PageAction, stop: AbortSignal): Promise<object> {
-  if (action.accion === 'captura') return takeScreenshot(page, stop)
+  // The assistant must not see what the user has typed as a password, even if it clicks on the site's "show password".
+  await hidePasswords(page, action.accion === 'captura')
+  if (action.accion === 'captura') return takeScreenshot(page, stop).finally(() => hidePasswords(page, false))
   if (action.accion === 'leer_pagina') return runInPage(page, readPage, null)
 
   async function runStep(selector: string, step: Step) {

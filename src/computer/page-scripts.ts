@@ -21,6 +21,20 @@ export function readPage() {
   return { titulo: document.title, texto: (document.body?.innerText ?? '').slice(0, 12_000), controles }
 }
 
+/**
+ * Hides all passwords, or shows them again as the site does. Each call marks the password fields for the next one,
+ * because "show password" turns them into text fields. Returns whether a password was hidden that the site shows.
+ */
+export function setPasswordsHidden(hidden: boolean) {
+  const mark = 'data-brivok-password'
+  const fields = [...document.querySelectorAll<HTMLInputElement>(`input[type="password"], [${mark}]`)]
+  for (const field of fields) {
+    field.setAttribute(mark, '')
+    field.style.setProperty('-webkit-text-security', hidden ? 'disc' : '')
+  }
+  return hidden && fields.some(({ type }) => type !== 'password')
+}
+
 export type Step = 'reach' | 'click' | 'type' | 'replace'
 
 /**

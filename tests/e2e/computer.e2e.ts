@@ -142,7 +142,16 @@ test('a user grants a site and a document, the assistant can use only these, and
   expect(await perform({ accion: 'navegar', url: 'https://tienda.example/' })).toEqual({
     resultado: { titulo: 'Proveedor', sitio: 'tienda.example' },
   })
-  expect(await (await desktop.window(1)).page.evaluate('document.cookie')).toBe('')
+  const { page: reopened } = await desktop.window(1)
+  expect(await reopened.evaluate('document.cookie')).toBe('')
+
+  // The user has clicked on the site's "show password".
+  await perform({ accion: 'leer_pagina' })
+  async function captureWithPassword(value: string) {
+    await reopened.getByLabel('Clave').evaluate((field, value) => Object.assign(field, { type: 'text', value }), value)
+    return perform({ accion: 'captura' })
+  }
+  expect(await captureWithPassword('iiii')).toEqual(await captureWithPassword('WWWW'))
 
   // If the user cancels quitting because of unsaved changes, the access must remain.
   await page.evaluate('onbeforeunload = (event) => event.preventDefault()')

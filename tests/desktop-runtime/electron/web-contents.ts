@@ -31,6 +31,9 @@ export class WebContents
     url: '',
     parent: null,
     executeJavaScript: (code: string): Promise<unknown> => this.executeJavaScript(code),
+    get framesInSubtree() {
+      return [this as unknown as Electron.WebFrameMain]
+    },
   } satisfies ElectronApi<Electron.WebFrameMain>
   /** Chromium's events update this state, because Electron's getters must return it synchronously. */
   readonly pageState = { title: '', loading: false, canGoBack: false, canGoForward: false, closing: false }
