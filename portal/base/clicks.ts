@@ -7,6 +7,7 @@
 // 2. After a click on a button that has disappeared, such as "Quitar" in a row: the second click of a double click. The
 //    third is valid, because a user who removes several rows clicks steadily.
 // 3. For a second after a click that has started an action: a click at the same place that would hit another control.
+// 4. When the portal has just appeared below the pointer: a click that would help a stranger (`isMeantForPreviousPage`).
 
 /** After a click has started an action, clicks on another control at the same place are ignored for this long. */
 const SAME_CONTROL_MS = 1000
@@ -21,6 +22,8 @@ const READING_MS = 500
 const SAME_PLACE_PX = 16
 /** Two taps at the same place within this time are a double tap. */
 const DOUBLE_TAP_MS = 500
+/** Nobody notices in less time that another page has appeared below the pointer. */
+const NEW_PAGE_MS = 1000
 
 /** Whether to ignore the second click of a double click and the repeats of a held key. */
 let ignoresRepeatedPresses = false
@@ -28,6 +31,9 @@ let ignoresRepeatedPresses = false
 let lastClick: { event: MouseEvent; control: Element | null; hasStartedAction: boolean } | undefined
 /** The click that started the last action. Cleared when the user moves the pointer, scrolls or presses a key. */
 let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOthersUntil: number } | undefined
+
+/** When the page appeared, and where the mouse was then. Undefined as soon as the user has certainly seen the page. */
+let appearance: { time: number; mouse?: MouseEvent } | undefined = { time: performance.now() }
 
 /** Loads the module on demand, so that the first screen needs fewer scripts. */
 const importKeepRowsUnderPointer = () => import('./keepRowsUnderPointer.ts')
@@ -70,6 +76,13 @@ export function allowNextClick() {
   actionClick = undefined
 }
 
+/**
+ * Whether the last click or key press was probably meant for what the user saw before this page. Check this before an
+ * action from which a stranger could benefit. A stranger's site can ask for a double click or for many quick clicks, and
+ * put the portal below the pointer after the first one: it loads the portal, or closes a small window that covered it.
+ */
+export const isMeantForPreviousPage = () => appearance !== undefined
+
 const isSamePlace = (first: MouseEvent, second: MouseEvent) =>
   Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) <= SAME_PLACE_PX
 
@@ -99,6 +112,18 @@ function cancelEvent(event: Event) {
   event.stopImmediatePropagation()
 }
 
+function handlePointerEnter(enter: PointerEvent) {
+  // On a touch screen, each tap enters the page.
+  if (enter.pointerType !== 'touch') appearance = { time: enter.timeStamp, mouse: enter }
+}
+
+function checkPress({ timeStamp }: Event) {
+  if (!appearance) return
+  if (timeStamp - appearance.time >= NEW_PAGE_MS) appearance = undefined
+  // A user who clicks quickly goes on for a moment after the page has changed. So wait for a pause, too.
+  else appearance.time = Math.max(appearance.time, timeStamp - READING_MS)
+}
+
 /** The second click of a double click must not move focus, or the next keystrokes would go to the wrong place. */
 function handleMouseDown(click: MouseEvent) {
   correctTapCount(click)
@@ -106,10 +131,13 @@ function handleMouseDown(click: MouseEvent) {
 }
 
 function handleMouseMove(move: MouseEvent) {
+  if (appearance) appearance.mouse ??= move
+  if (appearance?.mouse && !isSamePlace(appearance.mouse, move)) appearance = undefined
   if (actionClick && !isSamePlace(actionClick.event, move)) allowNextClick()
 }
 
 function handleClick(click: MouseEvent) {
+  checkPress(click)
   correctTapCount(click)
   const isRepeated = ignoresRepeatedPresses && click.detail > 1
   const hitsNextRow = click.detail === 2 && lastClick?.control?.isConnected === false
@@ -121,6 +149,7 @@ function handleClick(click: MouseEvent) {
 }
 
 function handleKeyDown(key: KeyboardEvent) {
+  checkPress(key)
   allowNextClick()
   if (!key.repeat) ignoresRepeatedPresses = false
   else if (ignoresRepeatedPresses && (key.key === 'Enter' || key.key === ' ')) cancelEvent(key)
@@ -130,6 +159,7 @@ globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: tru
 // Load the module as soon as the mouse moves, so that it is ready when the response to the first action arrives.
 globalThis.window?.addEventListener('mousemove', () => importKeepRowsUnderPointer().catch(() => {}), { once: true })
 globalThis.window?.addEventListener('mousemove', handleMouseMove, { capture: true })
+globalThis.document?.documentElement.addEventListener('pointerenter', handlePointerEnter)
 globalThis.window?.addEventListener('wheel', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('touchmove', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('click', handleClick, { capture: true })

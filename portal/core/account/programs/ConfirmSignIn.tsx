@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
+import { isMeantForPreviousPage } from '#base/clicks.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { AccountIcon } from '#locale/brivokUiIcons.ts'
 import type { DesktopAuthRequest } from '../../api/accountRecords.ts'
@@ -52,7 +53,10 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
     )
   }
   return (
-    <form className={AUTH_FORM_CLASS} onSubmit={form.submit}>
+    <form
+      className={AUTH_FORM_CLASS}
+      onSubmit={(event) => (isMeantForPreviousPage() ? event.preventDefault() : form.submit(event))}
+    >
       <p className="flex items-center gap-3 font-semibold text-reading">
         <span className="grid size-10 shrink-0 place-items-center rounded-full bg-accent-soft text-accent">
           <AccountIcon className="size-5" />
