@@ -26,6 +26,8 @@ const BRIDGE = `
 
 export default function addWidgetPageRoutes(demo: Demo) {
   demo.api.get('/widgets/:id/vista', async (c) => {
+    // The page must not fill a tab: at the server's address it could imitate the sign-in page and ask for the password.
+    if (c.req.header('sec-fetch-dest') === 'document') return c.redirect('/')
     const widget = findWidget(demo, c.var.session, c.req.param('id'))
     const page = widget.fuente?.html ?? rejectRequest(404, 'Ese widget no tiene una vista.')
     const { _v, _r, ...filters } = c.req.query()

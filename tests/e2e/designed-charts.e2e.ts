@@ -16,6 +16,10 @@ test('a new section appears beside the chat, with a designed chart and a sandbox
 
   const served = await page.request.get((await frame.getAttribute('src')) ?? '')
   expect(served.headers()['content-security-policy']).toContain(`sandbox ${await frame.getAttribute('sandbox')};`)
+  const tab = await portal.context.newPage()
+  await tab.goto(served.url())
+  expect(new URL(tab.url()).pathname).toBe('/')
+  await tab.close()
   // While the input has focus, a question from the page is not put into it.
   await field.blur()
   // Do not use the mouse: charts around the page may still change their height, so a click could miss.
