@@ -32,8 +32,11 @@ let lastClick: { event: MouseEvent; control: Element | null; hasStartedAction: b
 /** The click that started the last action. Cleared when the user moves the pointer, scrolls or presses a key. */
 let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOthersUntil: number } | undefined
 
-/** When the page appeared, and where the mouse was then. Undefined as soon as the user has certainly seen the page. */
-let appearance: { time: number; mouse?: MouseEvent } | undefined = { time: performance.now() }
+/**
+ * When the page appeared, and where the mouse was then. Undefined as soon as the user has certainly seen the page.
+ * `coversFrame`: only a part of the page appeared, over a frame with a page that the assistant wrote.
+ */
+let appearance: { time: number; mouse?: MouseEvent; coversFrame?: boolean } | undefined = { time: performance.now() }
 
 /** Loads the module on demand, so that the first screen needs fewer scripts. */
 const importKeepRowsUnderPointer = () => import('./keepRowsUnderPointer.ts')
@@ -83,6 +86,12 @@ export function allowNextClick() {
  */
 export const isMeantForPreviousPage = () => appearance !== undefined
 
+/**
+ * Whether the last click was probably meant for a page that the assistant wrote. Such a page can request a payment, and
+ * have the user click again and again where the button is about to appear.
+ */
+export const isMeantForCoveredFrame = () => appearance?.coversFrame === true
+
 const isSamePlace = (first: MouseEvent, second: MouseEvent) =>
   Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) <= SAME_PLACE_PX
 
@@ -115,6 +124,11 @@ function cancelEvent(event: Event) {
 function handlePointerEnter(enter: PointerEvent) {
   // On a touch screen, each tap enters the page.
   if (enter.pointerType !== 'touch') appearance = { time: enter.timeStamp, mouse: enter }
+}
+
+function handlePointerOut(out: PointerEvent) {
+  if (!(out.target instanceof HTMLIFrameElement) || out.pointerType === 'touch') return
+  appearance = { time: out.timeStamp, mouse: out, coversFrame: true }
 }
 
 function checkPress({ timeStamp }: Event) {
@@ -160,6 +174,7 @@ globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: tru
 globalThis.window?.addEventListener('mousemove', () => importKeepRowsUnderPointer().catch(() => {}), { once: true })
 globalThis.window?.addEventListener('mousemove', handleMouseMove, { capture: true })
 globalThis.document?.documentElement.addEventListener('pointerenter', handlePointerEnter)
+globalThis.window?.addEventListener('pointerout', handlePointerOut, { capture: true })
 globalThis.window?.addEventListener('wheel', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('touchmove', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('click', handleClick, { capture: true })

@@ -167,6 +167,20 @@ test('a click is ignored where another button was a moment ago, but not on a but
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
 
+test('a click that was meant for a page of the assistant, which the card now covers, is ignored', async () => {
+  const sent = await renderCard(() => PENDING)
+  await expect.element(button('Confirmar')).toBeEnabled()
+  const frame = document.createElement('iframe')
+  onTestFinished(() => frame.remove())
+  document.body.append(frame)
+  frame.dispatchEvent(new PointerEvent('pointerout', { bubbles: true }))
+  button('Confirmar')
+    .element()
+    .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
+  await button('Denegar').click()
+  await expect.poll(sent).toEqual([{ decision: 'denegar' }])
+})
+
 test('all vouchers are counted, their links are checked, and issuing cannot be allowed permanently', async () => {
   const comprobantes = [
     { cliente: 'Sur', abrir: '/facturacion?invoice=1', totalCentavos: 100, moneda: 'USD', estado: 'Borrador' },

@@ -1,5 +1,6 @@
 // While an answer is being written, its cards move. So a button can slide under the pointer just before the user clicks
 // another button.
+import { isMeantForCoveredFrame } from '#base/clicks.ts'
 import { stopAutoScroll } from '../scrollEvents.ts'
 
 const SAMPLE_INTERVAL_MS = 100
@@ -29,15 +30,15 @@ function hasButtonMovedAway({ clientX: x, clientY: y }: MouseEvent) {
 function blockMisplacedClick(click: MouseEvent) {
   // `detail` counts the clicks. It is 0 for a click by keyboard or screen reader, which is always valid. The second
   // click of a double click is never valid: it could confirm something that the first click has only just revealed.
-  if (click.detail === 0 || (click.detail === 1 && !hasButtonMovedAway(click))) return
+  if (click.detail === 0 || (click.detail === 1 && !hasButtonMovedAway(click) && !isMeantForCoveredFrame())) return
   click.stopPropagation()
   // Stop the chat from scrolling, so that the next click hits the intended button.
   stopAutoScroll(click.currentTarget as Element)
 }
 
 /**
- * A `ref` for a button that pays or sends something. Ignores a click if another such button was at the clicked position
- * a moment ago.
+ * A `ref` for a button that pays or sends something. Ignores a click if another such button, or a page that the
+ * assistant wrote, was at the clicked position a moment ago.
  */
 export function ignoreMisplacedClick(button: HTMLElement | null) {
   if (!button) return
