@@ -29,8 +29,9 @@ export function requireAdminSession({ var: { session } }: DemoContext) {
  */
 export function requireConfirmedAdmin(c: DemoContext) {
   const session = requireAdminSession(c)
-  const { guest, unverified } = session.user
-  return guest || unverified ? rejectRequest(403, 'Primero creá tu cuenta y confirmá tu correo.') : session
+  if (session.user.guest) rejectRequest(403, 'Primero creá tu cuenta.')
+  if (session.user.unverified) rejectRequest(403, 'Primero confirmá tu correo con el enlace que te enviamos.')
+  return session
 }
 
 /** Returns the session of a global administrator, and responds to any other user with 403. */
