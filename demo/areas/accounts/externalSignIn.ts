@@ -5,6 +5,7 @@ import { capitalize } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import type { User } from '../../accounts.ts'
 import { type Demo, type DemoContext, rejectRequest } from '../../demo.ts'
+import { sendMail } from '../../mailbox.ts'
 import { renderPlainPage } from '../../renderPlainPage.ts'
 import { endSessions, findSession, openSession } from '../../sessions.ts'
 import { requiredSecondStep } from './secondFactor.ts'
@@ -34,6 +35,12 @@ export function addExternalSignInRoutes(demo: Demo) {
       // A stranger may have signed up with this address, and must not share the account with its owner.
       Object.assign(user, { password: randomUUID(), unverified: false })
       endSessions(demo, user)
+      sendMail(demo, {
+        to: user.username,
+        subject: 'Tu contraseña anterior ya no vale',
+        text: 'Ingresaste con Google o Microsoft sin haber confirmado antes tu correo. Borramos la contraseña de la cuenta, porque pudo elegirla otra persona. Si querés ingresar también con contraseña, pedí una nueva en este enlace.',
+        link: '/forgot-password',
+      })
     }
     openSession(demo, c, user)
     return '/'
