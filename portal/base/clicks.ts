@@ -37,6 +37,8 @@ let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOth
  * `coversFrame`: only a part of the page appeared, over a frame with a page that the assistant wrote.
  */
 let appearance: { time: number; mouse?: MouseEvent; coversFrame?: boolean } | undefined = { time: performance.now() }
+/** While a pen is over the page, Chromium also reports a mouse at the same place. */
+let isPenOverPage = false
 
 /** Loads the module on demand, so that the first screen needs fewer scripts. */
 const importKeepRowsUnderPointer = () => import('./keepRowsUnderPointer.ts')
@@ -122,8 +124,13 @@ function cancelEvent(event: Event) {
 }
 
 function handlePointerEnter(enter: PointerEvent) {
-  // On a touch screen, each tap enters the page.
-  if (enter.pointerType !== 'touch') appearance = { time: enter.timeStamp, mouse: enter }
+  // A finger or a pen enters the page with each tap.
+  if (enter.pointerType === 'pen') isPenOverPage = true
+  if (enter.pointerType === 'mouse' && !isPenOverPage) appearance = { time: enter.timeStamp, mouse: enter }
+}
+
+function handlePointerLeave(leave: PointerEvent) {
+  if (leave.pointerType === 'pen') isPenOverPage = false
 }
 
 function handlePointerOut(out: PointerEvent) {
@@ -174,6 +181,7 @@ globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: tru
 globalThis.window?.addEventListener('mousemove', () => importKeepRowsUnderPointer().catch(() => {}), { once: true })
 globalThis.window?.addEventListener('mousemove', handleMouseMove, { capture: true })
 globalThis.document?.documentElement.addEventListener('pointerenter', handlePointerEnter)
+globalThis.document?.documentElement.addEventListener('pointerleave', handlePointerLeave)
 globalThis.window?.addEventListener('pointerout', handlePointerOut, { capture: true })
 globalThis.window?.addEventListener('wheel', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('touchmove', allowNextClick, { capture: true, passive: true })
