@@ -1,6 +1,7 @@
 // The folder in which the agent works: its own notes and lists, and the last version of everything that it has
 // delivered.
 import { posix } from 'node:path'
+import { hasPermission } from '#core/access.ts'
 import type { WorkspaceItem } from '#core/api/fileRecords.ts'
 import { formatCsv } from '#locale/csv.ts'
 import type { Session } from '../accounts.ts'
@@ -35,11 +36,11 @@ const sampleFilesByPath = ({ customers, suppliers }: Trade) => ({
   'notas/criterios.md': NOTES,
 })
 
-/** Returns the files by path. */
+/** Returns the files by path. Only users who may see the invoicing see the lists of customers and suppliers. */
 function filesByPath(demo: Demo, session: Session): Map<string, StoredFile> {
-  const texts = Object.entries(
-    session.organization.sample ? sampleFilesByPath(companyOf(session.organization, demo).trade) : {},
-  )
+  const { organization, user } = session
+  const hasSampleFiles = organization.sample && hasPermission(user.access, 'ver_facturacion')
+  const texts = Object.entries(hasSampleFiles ? sampleFilesByPath(companyOf(organization, demo).trade) : {})
   const delivered = visibleConversations(demo, session).flatMap(
     (conversation) => (conversation.hasNoFiles ? conversation : loadHistory(conversation)).deliveredFiles,
   )

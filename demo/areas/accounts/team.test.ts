@@ -39,8 +39,9 @@ test('changed access applies at once, also in a session that had chosen the othe
     member.call('GET', '/invoicing/invoices'),
     member.call('POST', '/drive/upload', {}),
     member.call('GET', '/exports/1'),
+    member.call('GET', '/workspace/file?ruta=datos/clientes.csv'),
   ]
-  expect((await Promise.all(takenAway)).map(({ status }) => status)).toEqual([403, 403, 403])
+  expect((await Promise.all(takenAway)).map(({ status }) => status)).toEqual([403, 403, 403, 404])
   expect(await member.read<StoreAliases>('GET', '/aliases')).toMatchObject({
     comercios: [{ valor: '103', nombre: 'Lanús' }],
     cuentas: [],
