@@ -64,7 +64,10 @@ export function AccountList({ source, side, controls, change, leaveFormRef }: Pr
     <ListCard source={source} controls={toolbar}>
       {({ hoy }) => (
         <ScrollWithOpenRow rows={source.rows} request={JSON.stringify(source.dataQuery)}>
-          <StickyMessage>{payments.listNotice && <WriteResultAlert writes={payments.listNotice} />}</StickyMessage>
+          {/* Above the next payment, the last one's success message would cover the customer's name on a phone. */}
+          <StickyMessage scrollsAway={keys.includes(controls.open ?? '') && !payments.writes.error}>
+            {payments.listNotice && <WriteResultAlert writes={payments.listNotice} />}
+          </StickyMessage>
           <ExpandableRowList
             label={t(`cc.tab_${side}`)}
             columns={columns}

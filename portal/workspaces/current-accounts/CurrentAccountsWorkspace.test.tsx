@@ -367,8 +367,12 @@ test('if a payment removes its account from a long list, a message in view says 
   })
   await expect.element(amount).toHaveFocus()
   await userEvent.keyboard('{Enter}')
-  await expect.element(page.getByText(/^Registramos el cobro de \$\s1.500,00 de Alba/)).toBeInViewport()
+  const message = page.getByText(/^Registramos el cobro de \$\s1.500,00 de Alba/)
+  await expect.element(message).toBeInViewport()
   expect(document.activeElement).not.toBe(document.body)
+  // It must not cover the name of the next customer.
+  await button('Ver detalle de Brisa 39').click()
+  await expect.element(message).not.toBeInViewport()
 })
 
 test('on a phone, a movement shows its date, amount and balance without horizontal scrolling', async () => {
