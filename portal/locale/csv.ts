@@ -37,9 +37,9 @@ export type CsvDialect = keyof typeof DIALECTS
 const FORMULA = /^(?:[\t\r]|[\s"]*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
 /**
  * Matches a separator before a formula, as in "Sur;=A1". In Argentina, spreadsheets expect semicolons. If the file has
- * commas instead, they split the name there, in spite of its quotes.
+ * commas instead, they split the name there, in spite of its quotes. A plural like "caja(s)" is no formula.
  */
-const SEPARATOR_BEFORE_FORMULA = /[,;\t\r\n][ "]*(?==|[@+-][^,;\n]*[a-z][(|])/gi
+const SEPARATOR_BEFORE_FORMULA = /[,;\t\r\n][ "]*(?==|[@+-][^,;\n]*[a-z](?!\(e?s\))[(|])/gi
 
 /** Escapes text that does not come from us. Otherwise a spreadsheet might run it as a formula. */
 export const escapeFormula = (text: string) => text.replace(FORMULA, "'$&").replace(SEPARATOR_BEFORE_FORMULA, "$&'")
