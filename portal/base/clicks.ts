@@ -138,6 +138,12 @@ function handlePointerOut(out: PointerEvent) {
   appearance = { time: out.timeStamp, mouse: out, coversFrame: true }
 }
 
+/** A user who scrolls away from a frame sees what comes below the pointer. */
+function handleWheel() {
+  if (appearance?.coversFrame) appearance = undefined
+  allowNextClick()
+}
+
 function checkPress({ timeStamp }: Event) {
   if (!appearance) return
   if (timeStamp - appearance.time >= NEW_PAGE_MS) appearance = undefined
@@ -183,7 +189,7 @@ globalThis.window?.addEventListener('mousemove', handleMouseMove, { capture: tru
 globalThis.document?.documentElement.addEventListener('pointerenter', handlePointerEnter)
 globalThis.document?.documentElement.addEventListener('pointerleave', handlePointerLeave)
 globalThis.window?.addEventListener('pointerout', handlePointerOut, { capture: true })
-globalThis.window?.addEventListener('wheel', allowNextClick, { capture: true, passive: true })
+globalThis.window?.addEventListener('wheel', handleWheel, { capture: true, passive: true })
 globalThis.window?.addEventListener('touchmove', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('click', handleClick, { capture: true })
 globalThis.window?.addEventListener('keydown', handleKeyDown, { capture: true })

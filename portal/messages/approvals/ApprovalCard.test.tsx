@@ -174,10 +174,14 @@ test('a click that was meant for a page of the assistant, which the card now cov
   onTestFinished(() => frame.remove())
   document.body.append(frame)
   frame.dispatchEvent(new PointerEvent('pointerout', { bubbles: true }))
-  button('Confirmar')
-    .element()
-    .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
-  await button('Denegar').click()
+  const click = (name: string) =>
+    button(name)
+      .element()
+      .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
+  click('Confirmar')
+  // A user who scrolls has seen the card.
+  window.dispatchEvent(new WheelEvent('wheel'))
+  click('Denegar')
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
 
