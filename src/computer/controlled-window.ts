@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { session } from 'electron'
+import { BrowserWindow, session } from 'electron'
 import { createFrame, isFocusOn } from '../window.ts'
 import { approvedUrl, getGrantedHost } from './hosts.ts'
 import { type Network, startPinnedProxy } from './pinned-proxy.ts'
@@ -49,7 +49,12 @@ export async function openControlledWindow(granted: readonly string[], network: 
     // Electron keeps a session until the program ends.
     ownSession.clearStorageData().catch(() => {})
   })
-  // A new window gets the focus, but not if the site would receive the rest of a text.
-  if (!isTyping) window.show()
+  if (isTyping) {
+    // The site must neither receive nor cover the rest of the text. Only the taskbar shows that it is there.
+    const activeWindow = BrowserWindow.getFocusedWindow()
+    window.showInactive()
+    activeWindow?.moveTop()
+    window.flashFrame(true)
+  } else window.show()
   return frame
 }
