@@ -123,10 +123,12 @@ function cancelEvent(event: Event) {
   event.stopImmediatePropagation()
 }
 
+const isMouse = ({ pointerType }: PointerEvent) => pointerType === 'mouse' && !isPenOverPage
+
 function handlePointerEnter(enter: PointerEvent) {
-  // A finger or a pen enters the page with each tap.
   if (enter.pointerType === 'pen') isPenOverPage = true
-  if (enter.pointerType === 'mouse' && !isPenOverPage) appearance = { time: enter.timeStamp, mouse: enter }
+  // A finger or a pen enters the page with each tap.
+  if (isMouse(enter)) appearance = { time: enter.timeStamp, mouse: enter }
 }
 
 function handlePointerLeave(leave: PointerEvent) {
@@ -134,8 +136,8 @@ function handlePointerLeave(leave: PointerEvent) {
 }
 
 function handlePointerOut(out: PointerEvent) {
-  if (!(out.target instanceof HTMLIFrameElement) || out.pointerType === 'touch') return
-  appearance = { time: out.timeStamp, mouse: out, coversFrame: true }
+  if (out.target instanceof HTMLIFrameElement && isMouse(out))
+    appearance = { time: out.timeStamp, mouse: out, coversFrame: true }
 }
 
 /** A user who scrolls away from a frame sees what comes below the pointer. */

@@ -173,7 +173,7 @@ test('a click that was meant for a page of the assistant, which the card now cov
   const frame = document.createElement('iframe')
   onTestFinished(() => frame.remove())
   document.body.append(frame)
-  frame.dispatchEvent(new PointerEvent('pointerout', { bubbles: true }))
+  frame.dispatchEvent(new PointerEvent('pointerout', { bubbles: true, pointerType: 'mouse' }))
   const click = (name: string) =>
     button(name)
       .element()
