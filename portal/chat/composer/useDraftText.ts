@@ -107,7 +107,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     [textStore],
   )
 
-  return { text, area, isEdited, setText, edit, editAndFocus, focus, focusIfAllowed }
+  return { text, area, setText, edit, editAndFocus, focus, focusIfAllowed }
 }
 
 export type DraftText = ReturnType<typeof useDraftText>

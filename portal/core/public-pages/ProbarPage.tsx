@@ -9,14 +9,12 @@ import { apiClient } from '../api/apiClient.ts'
 import { errorMessage } from '../api/errors.ts'
 import { runUserAction } from '../api/write.ts'
 import { lastUser } from '../lastUser.ts'
-import { authStatusQuery, meQuery, NEW_DRAFT_KEY } from '../session.ts'
+import { authStatusQuery, LINKED_REQUEST_KEY, meQuery, NEW_DRAFT_KEY } from '../session.ts'
 import { SESSION_HINT_KEY } from '../sessionHint.ts'
 import { markWelcomeSeen } from '../welcomeFlag.ts'
 import '../account/shell/authPalette.css'
 
 const MAX_REQUEST_LENGTH = 1000
-/** The local storage key for the text that the last link has put into the draft of a new chat. */
-const LINKED_REQUEST_KEY = 'brivok.linked-request'
 const FAILED = 'No pudimos abrir la prueba. Probá de nuevo en un momento.'
 
 async function startTrial(query: URLSearchParams, cache: QueryClient) {
