@@ -26,6 +26,7 @@ export type PortalRequests = {
   'desktop:appearance': undefined
   'desktop:attention': undefined
   'desktop:version': string
+  'desktop:forget-user': undefined
   'desktop:pick-files': DesktopFile[]
   'desktop:read-dropped-folders': DesktopFile[]
   'desktop:launch-take': LaunchRequest | null

@@ -9,6 +9,7 @@ const bridge: DesktopBridge = Object.freeze({
   pickFiles: () => callMainProcess('desktop:pick-files'),
   readDroppedFolders: () => callMainProcess('desktop:read-dropped-folders'),
   version: () => callMainProcess('desktop:version'),
+  forgetUser: () => callMainProcess('desktop:forget-user'),
   connectMarketplace: () => callMainProcess('desktop:marketplace'),
   connectInvoiceMail: () => callMainProcess('desktop:invoice-mail'),
   connectFigma: () => callMainProcess('desktop:figma'),

@@ -40,6 +40,8 @@ export function installSignInAndConnectors({ serverUrl, session, fetchRemote, ma
   })
   handlePortalRequest('desktop:cancel-sign-in', auth.cancel)
   app.on('will-quit', auth.cancel)
+  // Do not pass an `origin`: Chromium would then leave the deleted values in its files.
+  handlePortalRequest('desktop:forget-user', () => session.clearStorageData({ storages: ['localstorage'] }))
 
   handlePortalRequest('desktop:marketplace', () => connectMarketplace(tools))
   handlePortalRequest('desktop:invoice-mail', () => connectInvoiceMail(tools))

@@ -27,6 +27,8 @@ export type DesktopBridge = {
   pickFiles(): Promise<DesktopFile[]>
   readDroppedFolders(): Promise<DesktopFile[]>
   version(): Promise<string>
+  /** Clears the local storage. Unlike `localStorage.clear()`, this erases its texts from the disk. */
+  forgetUser(): Promise<void>
   connectMarketplace(): Promise<void>
   connectInvoiceMail(): Promise<void>
   connectFigma(): Promise<void>

@@ -44,7 +44,7 @@ test('a user grants a site and a document, the assistant can use only these, and
   speedUpPolling()
   using site = await startFakeSite(PAGES)
   await using program = await openDesktop({ as: 'admin', substitutes: site.substitutes })
-  const { page, desktop, server } = program
+  const { page, contents, desktop, server } = program
   const grants = computerGrantsOf(server.demo, server.demo)
   async function perform(action: object) {
     const [grant] = grants.values()
@@ -171,11 +171,17 @@ test('a user grants a site and a document, the assistant can use only these, and
   ;(await desktop.dialogs.open()).cancel()
   await page.getByRole('button', { name: 'Cortar acceso' }).waitFor()
   await page.keyboard.press('Escape')
+  await page.evaluate(() => localStorage.setItem('brivok.draft.a', 'Sueldo de Rosario'))
+  const clearStorage = vi.spyOn(contents.session, 'clearStorageData')
   await page.getByRole('button', { name: /^Usuario: / }).click()
   await page.getByRole('menuitem', { name: 'Cerrar sesión' }).click()
   await page.getByRole('button', { name: 'Iniciar sesión' }).waitFor()
   const { error } = await page.evaluate(() => brivokDesktop.computer.state())
   expect([grants.size, error]).toEqual([0, null])
+  // Typed text must also disappear from the disk, but the user's settings stay.
+  await expect.poll(() => clearStorage.mock.settledResults.length).toBe(1)
+  const stored = () => page.evaluate(() => Object.keys(localStorage).filter((key) => /draft|bienvenida/.test(key)))
+  await expect.poll(stored).toEqual(['brivok.bienvenida.v2.admin@demo.test'])
 })
 
 test('a workbook with a year of movements and thousands of formats can be read and formatted', async () => {

@@ -48,7 +48,7 @@ export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
     if (sessionEnd.kind !== 'session') resetChat(sessionEnd)
     if (sessionEnd.kind === 'company') forgetLastCompany()
     else localStore.remove(SESSION_HINT_KEY)
-    if (sessionEnd.kind === 'user') forgetLastUser()
+    if (sessionEnd.kind === 'user') void forgetLastUser()
     return clearSessionEnd
   }, [cache, sessionEnd])
 

@@ -1,11 +1,28 @@
 import type { QueryClient } from '@tanstack/react-query'
+import { acquireLock } from '#base/acquireLock.ts'
 import { localStore } from '#base/storage.ts'
 import { resetChat } from '#conversations/resetChat.ts'
 import type { CurrentUser } from '#core/api/sessionRecords.ts'
+import { desktopBridge } from '#core/desktopBridge.ts'
 import { type FrameUser, LAST_USER_KEY, lastUser, UNNAMED_USER } from '#core/lastUser.ts'
 import { resetCachedData } from '#kit/topbar/sessionChanges.ts'
 
-export const forgetLastUser = () => localStore.remove(LAST_USER_KEY)
+/**
+ * Removes the user who has signed out. Call this after their texts were removed. Chromium only marks removed values as
+ * deleted, so everything that the user has typed would remain readable in its files. The desktop program can erase them
+ * by clearing the storage, and the settings are then restored. In a browser, a page cannot do this.
+ */
+export async function forgetLastUser() {
+  localStore.remove(LAST_USER_KEY)
+  const forgetUser = desktopBridge()?.forgetUser
+  if (!forgetUser) return
+  // Another window must not read the settings while the storage is empty: it would restore nothing.
+  const releaseLock = await acquireLock('storage')
+  const settings = localStore.keys().map((key) => [key, localStore.get(key) ?? ''] as const)
+  await forgetUser().catch(() => {})
+  for (const [key, value] of settings) localStore.set(key, value)
+  releaseLock()
+}
 
 /**
  * Call this after a switch to another client. If the old client's name were still stored, the new name would look like

@@ -70,7 +70,13 @@ export class Session
   }
 
   fetch = (input: string | Request, init?: RequestInit) => fetchWithSessionCookies(this.#machine, this.jar, input, init)
-  clearStorageData = async () => void (await this.jar.removeAllCookies())
+  /** Clears the local storage of the open pages, or the cookies. */
+  clearStorageData = async ({ storages = ['cookies'] }: Electron.ClearStorageDataOptions = {}) => {
+    if (storages.includes('cookies')) await this.jar.removeAllCookies()
+    if (!storages.includes('localstorage')) return
+    for (const page of (await this.#context)?.pages() ?? [])
+      await page.evaluate(() => localStorage.clear()).catch(() => {})
+  }
   /** Deletes only cookies: those in `jar` and those that Chromium keeps itself. */
   clearData = async ({ excludeOrigins = [] }: Electron.ClearDataOptions = {}) => {
     const kept = excludeOrigins.map((origin) => new URL(origin).hostname)
