@@ -31,6 +31,11 @@ type Props = {
   simple?: boolean
   /** Shows only the page of the document, without a background of its own. */
   flush?: boolean
+  /**
+   * Shows the whole page without a scroll bar. Set this above a button that accepts an invoice format. Otherwise the user
+   * would not see the footer, which could name a stranger's bank account.
+   */
+  fullHeight?: boolean
   item?: keyof typeof LABELS
   /** The visible page. Needed only if the caller changes the page. */
   page?: number
@@ -44,6 +49,7 @@ function PdfPageView({
   className,
   simple,
   flush,
+  fullHeight,
   item = 'factura',
   ...props
 }: Props & { onRetry: () => void }) {
@@ -92,7 +98,8 @@ function PdfPageView({
         className={classNames(
           'grid grid-cols-1 -outline-offset-2 *:col-start-1 *:row-start-1',
           flush && 'min-h-80 sm:min-h-110',
-          framed && 'max-h-190 overflow-y-auto p-4 [scrollbar-gutter:stable]',
+          framed && 'overflow-y-auto p-4 [scrollbar-gutter:stable]',
+          framed && !fullHeight && 'max-h-190',
         )}
       >
         {problem ? (

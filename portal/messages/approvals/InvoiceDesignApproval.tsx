@@ -8,15 +8,28 @@ import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
+import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import type { Language } from '#locale/language.ts'
 import { approvalTexts } from '#locale/texts/agentWork.ts'
 import { commonTexts } from '#locale/texts/common.ts'
+import { messageTexts } from '#locale/texts/messages.ts'
 import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
+import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 
-/** Asks the user to approve an invoice design, in exactly the revision that the preview above shows. */
-export function InvoiceDesignApproval({ id, revision, l }: { id: string; revision: number; l: Language }) {
-  const t = textsIn(l, preparedWorkTexts, approvalTexts, commonTexts)
+const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
+
+type Props = {
+  id: string
+  revision: number
+  l: Language
+  /** Whether to show the design here, because no preview is above. */
+  withPreview?: boolean
+}
+
+/** Asks the user to approve an invoice design, in exactly the revision that the preview shows. */
+export function InvoiceDesignApproval({ id, revision, l, withPreview }: Props) {
+  const t = textsIn(l, preparedWorkTexts, approvalTexts, commonTexts, messageTexts)
   const setup = useQuery({ queryKey: ['invoicing', 'setup'], queryFn: invoicingApi.setup, staleTime: 0 })
   const action = useAction()
   const [approvedHere, setApprovedHere] = useState(false)
@@ -43,6 +56,16 @@ export function InvoiceDesignApproval({ id, revision, l }: { id: string; revisio
 
   return (
     <Card className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4 py-3">
+      {withPreview && (approvedHere || status === 'offered') && (
+        <ToolResultBoundary loading={t('msg.preview_loading')}>
+          <PdfPreview
+            src={invoicingApi.designPreview(id)}
+            title={t('msg.invoice_preview')}
+            className="mb-1 basis-full overflow-hidden rounded-control"
+            fullHeight
+          />
+        </ToolResultBoundary>
+      )}
       <p
         ref={outcome}
         role="status"

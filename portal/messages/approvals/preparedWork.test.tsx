@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { createSamplePdf } from '#kit/pdf/createSamplePdf.fixture.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { toolStep } from '../messages.fixture.ts'
+import { ToolResultView } from '../results/ToolResultView.tsx'
 import { InvoiceDesignApproval } from './InvoiceDesignApproval.tsx'
 import { MailDraftCard } from './MailDraftCard.tsx'
 
@@ -86,4 +89,16 @@ test('a rejected approval can be retried', async () => {
   }
   await expect.element(page.getByText(/Format confirmed/)).toHaveFocus()
   expect(requests.findLast(({ body }) => body)?.body).toEqual({ revision: 2, confirmed: true })
+})
+
+test('a format that no preview above shows is shown before it can be approved', async () => {
+  const pdf = await createSamplePdf(1)
+  fakeServer({
+    'GET /api/invoicing/setup': setup({}),
+    'GET /api/invoicing/designs/f/preview': () => new Response(pdf),
+  })
+  const part = toolStep('enviar_diseno_factura', { soloAprobacion: true, aprobacionDiseno: { id: 'f', revision: 2 } })
+  await renderScreen(<ToolResultView part={part} hide={false} cid="c" />)
+  await expect.element(page.getByRole('button', { name: 'Usar este formato' })).toBeVisible()
+  await expect.element(page.getByRole('region', { name: 'Vista previa de factura' }).getByRole('img')).toBeVisible()
 })

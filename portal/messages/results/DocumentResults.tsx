@@ -11,13 +11,13 @@ import type { ToolResult } from './toolResult.ts'
 const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
 
 /** Asks the user to approve an invoice design. The `key` resets the approval for a new revision. */
-function DesignApprovalGate({ approval }: { approval: unknown }) {
+function DesignApprovalGate({ approval, withPreview }: { approval: unknown; withPreview?: boolean }) {
   const language = useLanguage()
   const { id, revision } = asRecord(approval)
   if (typeof id !== 'string' || typeof revision !== 'number') return null
   return (
     <ToolResultBoundary key={`${id}:${revision}`}>
-      <InvoiceDesignApproval id={id} revision={revision} l={language} />
+      <InvoiceDesignApproval id={id} revision={revision} l={language} withPreview={withPreview} />
     </ToolResultBoundary>
   )
 }
@@ -31,7 +31,12 @@ export function PdfResult({ r, cid, invoiceDesign = false }: { r: ToolResult; ci
       <FileArtifactCard r={r} conversationId={cid} compact>
         {(url) => (
           <ToolResultBoundary loading={t('msg.preview_loading')}>
-            <PdfPreview src={url} title={title} item={invoiceDesign ? 'factura' : 'archivo'} />
+            <PdfPreview
+              src={url}
+              title={title}
+              item={invoiceDesign ? 'factura' : 'archivo'}
+              fullHeight={Boolean(r.aprobacionDiseno)}
+            />
           </ToolResultBoundary>
         )}
       </FileArtifactCard>
@@ -46,7 +51,7 @@ export function DesignApprovalResult({ r }: { r: ToolResult }) {
   return (
     <div className="flex flex-col gap-2 empty:hidden">
       <SummaryCard title={r.diseno} summary={!r.aprobacionDiseno && t('msg.design_in_use')} />
-      <DesignApprovalGate approval={r.aprobacionDiseno} />
+      <DesignApprovalGate approval={r.aprobacionDiseno} withPreview />
     </div>
   )
 }

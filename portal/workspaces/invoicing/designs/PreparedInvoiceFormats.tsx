@@ -32,7 +32,7 @@ function FormatReview({ format, setup, ...page }: Props & { format: InvoiceDesig
     <li className="grid grid-cols-1 gap-3 py-3">
       {/* The key reloads the preview when a new revision arrives under the same URL. The user must see a revision
           before approving it. */}
-      <PdfPreview key={revision} src={invoicingApi.designPreview(id)} title={`Vista previa de ${name}`} />
+      <PdfPreview key={revision} src={invoicingApi.designPreview(id)} title={`Vista previa de ${name}`} fullHeight />
       <CardActionOutcome {...action} />
       {!approved && setup.canEdit && (
         <Button variant="dark" disabled={action.busy} onClick={approve} className="justify-self-start">
