@@ -25,6 +25,9 @@ import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 const SENDING_POLL_MS = 3000
 const STATES_AFTER_SENDING = ['sending', 'sent', 'provider_draft', 'review'] as const
 
+/** Matches several empty lines, or spaces that fill a line or more. They could put the text above them out of sight. */
+const LONG_GAP = /(\n[^\S\n]*){3,}|[^\S\n]{100,}/g
+
 const formatAddresses = (value: unknown) => trimmedText(value) || nonBlankTexts(value).join(', ')
 
 type Props = { r: ToolResult; l: Language; navigate: (path: string) => void }
@@ -60,17 +63,18 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   }
 
   const copies = formatAddresses(mail.cc)
+  const recipients = joinWithDots(
+    t('draft.to', { addresses: formatAddresses(mail.to) || '—' }),
+    copies && t('draft.cc', { addresses: copies }),
+  )
   return (
     <CardFrame
       icon={EnvelopeIcon}
       headerId={headerId}
       title={asText(mail.subject) || t('draft.no_subject')}
-      description={joinWithDots(
-        t('draft.to', { addresses: formatAddresses(mail.to) || '—' }),
-        copies && t('draft.cc', { addresses: copies }),
-      )}
+      description={recipients}
     >
-      <p className="whitespace-pre-wrap">{asText(mail.body)}</p>
+      <p className="whitespace-pre-wrap">{asText(mail.body).replace(LONG_GAP, '\n\n')}</p>
       <ul className="flex flex-wrap gap-1.5 empty:hidden">
         {recordsOf(mail.attachments).map((file) => (
           <li
@@ -91,7 +95,8 @@ export function MailDraftCard({ r, l, navigate }: Props) {
           tabIndex={-1}
           className={classNames('grow text-compact outline-none', state === 'sent' ? 'text-ok' : 'text-muted')}
         >
-          {state && t(`draft.state_${state}`)}
+          {/* Name the recipients beside the button, too. The header of a long mail is out of sight. */}
+          {state ? t(`draft.state_${state}`) : recipients}
         </p>
         {draftPath && (
           <ActionButton variant="ghost" onClick={() => navigate(draftPath)}>

@@ -41,12 +41,18 @@ test('a mail is sent once as it was last saved, also if the response is lost', a
       return errorResponse(500, 'Se cortó.')()
     },
   )
-  await expectVisible(/^Para: beto@sur.test$/)
+  await expect.element(page.getByRole('status')).toHaveTextContent('Para: beto@sur.test')
   await send.click()
   await expectVisible(/^Enviado$/)
   await expect.element(page.getByText('Enviado')).toHaveFocus()
   expect([send.elements(), page.getByRole('alert').elements()]).toEqual([[], []])
   expect(requests.flatMap(({ body }) => body ?? [])).toEqual([{ action: 'send', version: 2, confirmed: true }])
+})
+
+test('empty lines in a mail put no text out of sight', async () => {
+  await showMail(() => ({ ...DRAFT, body: `Deudores${'\n '.repeat(99)}\nHola${'\u00a0'.repeat(999)}Saludos` }))
+  await expectVisible(/Deudores/)
+  expect(page.getByText(/Deudores/).element().textContent).toBe('Deudores\n\nHola\n\nSaludos')
 })
 
 test('a sent mail is not offered again, even if its stored draft cannot be read', async () => {
