@@ -22,9 +22,19 @@ export function installSignInAndConnectors({ serverUrl, session, fetchRemote, ma
   /** The page that started the last sign-in. Its window shows the portal afterwards if the main window is closed. */
   let signInPage: WebContents | undefined
 
+  /**
+   * Deletes the cookies of other sites. A user may have signed in to Google here, and the next user could open that
+   * account with the back button. `clearData` would also abort requests that are running.
+   */
+  async function signOutOfOtherSites() {
+    for (const { domain = '', path, name } of await session.cookies.get({})) {
+      const host = domain.replace(/^\./, '')
+      if (!new URL(serverUrl).hostname.endsWith(host)) await session.cookies.remove(`https://${host}${path}`, name)
+    }
+  }
+
   async function reloadPortalSignedIn() {
-    // Delete the cookies of other sites: a previous user may have signed in to Google here, and cannot sign out there.
-    await session.clearData({ dataTypes: ['cookies'], excludeOrigins: [serverUrl] }).catch(() => {})
+    await signOutOfOtherSites().catch(() => {})
     await session.cookies.flushStore()
     const window = mainWindow() ?? (signInPage && windowForPortal(signInPage))
     const page = portalContents(window)
@@ -40,8 +50,11 @@ export function installSignInAndConnectors({ serverUrl, session, fetchRemote, ma
   })
   handlePortalRequest('desktop:cancel-sign-in', auth.cancel)
   app.on('will-quit', auth.cancel)
-  // Do not pass an `origin`: Chromium would then leave the deleted values in its files.
-  handlePortalRequest('desktop:forget-user', () => session.clearStorageData({ storages: ['localstorage'] }))
+  handlePortalRequest('desktop:forget-user', () => {
+    void signOutOfOtherSites().catch(() => {})
+    // Do not pass an `origin`: Chromium would then leave the deleted values in its files.
+    return session.clearStorageData({ storages: ['localstorage'] })
+  })
 
   handlePortalRequest('desktop:marketplace', () => connectMarketplace(tools))
   handlePortalRequest('desktop:invoice-mail', () => connectInvoiceMail(tools))

@@ -27,7 +27,10 @@ export type DesktopBridge = {
   pickFiles(): Promise<DesktopFile[]>
   readDroppedFolders(): Promise<DesktopFile[]>
   version(): Promise<string>
-  /** Clears the local storage. Unlike `localStorage.clear()`, this erases its texts from the disk. */
+  /**
+   * Clears the local storage and deletes the cookies of other sites. Unlike `localStorage.clear()`, this erases the texts
+   * from the disk.
+   */
   forgetUser(): Promise<void>
   connectMarketplace(): Promise<void>
   connectInvoiceMail(): Promise<void>

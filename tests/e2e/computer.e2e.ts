@@ -172,6 +172,8 @@ test('a user grants a site and a document, the assistant can use only these, and
   await page.getByRole('button', { name: 'Cortar acceso' }).waitFor()
   await page.keyboard.press('Escape')
   await page.evaluate(() => localStorage.setItem('brivok.draft.a', 'Sueldo de Rosario'))
+  // The user has signed in to Google to connect a mail account. The next user must not find that account open.
+  contents.session.jar.setCookieSync('user=ana', 'https://accounts.google.com')
   const clearStorage = vi.spyOn(contents.session, 'clearStorageData')
   await page.getByRole('button', { name: /^Usuario: / }).click()
   await page.getByRole('menuitem', { name: 'Cerrar sesión' }).click()
@@ -182,6 +184,7 @@ test('a user grants a site and a document, the assistant can use only these, and
   await expect.poll(() => clearStorage.mock.settledResults.length).toBe(1)
   const stored = () => page.evaluate(() => Object.keys(localStorage).filter((key) => /draft|bienvenida/.test(key)))
   await expect.poll(stored).toEqual(['brivok.bienvenida.v2.admin@demo.test'])
+  await expect.poll(() => contents.session.jar.getCookiesSync('https://accounts.google.com')).toEqual([])
 })
 
 test('a workbook with a year of movements and thousands of formats can be read and formatted', async () => {

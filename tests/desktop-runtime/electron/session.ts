@@ -33,7 +33,22 @@ export class Session
       this.schemeHandler = handler
     },
   } satisfies ElectronApi<Electron.Protocol>
-  readonly cookies = { flushStore: async () => this.#saveCookies() } satisfies ElectronApi<Electron.Cookies>
+  readonly cookies = {
+    flushStore: async () => this.#saveCookies(),
+    /** Returns the cookies in `jar` and those that Chromium keeps itself. */
+    get: async () => {
+      const stored = (await this.jar.store.getAllCookies()).map(({ key, value, domain, path }) => {
+        return { name: key, value, domain: domain ?? '', path: path ?? '/' }
+      })
+      const cookies = [...stored, ...((await (await this.#context)?.cookies()) ?? [])]
+      return cookies.map((cookie) => ({ ...cookie, sameSite: 'lax' as const }))
+    },
+    remove: async (url: string, name: string) => {
+      const { hostname, pathname } = new URL(url)
+      await this.jar.store.removeCookie(hostname, pathname, name)
+      await (await this.#context)?.clearCookies({ name, domain: hostname })
+    },
+  } satisfies ElectronApi<Electron.Cookies>
   readonly webRequest = {
     onBeforeRequest: (first: Electron.WebRequestFilter | RequestFilter | null, second?: RequestFilter | null) => {
       this.requestFilter = (typeof first === 'function' ? first : second) ?? undefined
@@ -76,14 +91,6 @@ export class Session
     if (!storages.includes('localstorage')) return
     for (const page of (await this.#context)?.pages() ?? [])
       await page.evaluate(() => localStorage.clear()).catch(() => {})
-  }
-  /** Deletes only cookies: those in `jar` and those that Chromium keeps itself. */
-  clearData = async ({ excludeOrigins = [] }: Electron.ClearDataOptions = {}) => {
-    const kept = excludeOrigins.map((origin) => new URL(origin).hostname)
-    const { store } = this.jar
-    for (const { domain, path, key } of await store.getAllCookies())
-      if (!kept.includes(domain ?? '')) await store.removeCookie(domain, path, key)
-    await (await this.#context)?.clearCookies()
   }
   closeAllConnections = async () => {}
 
