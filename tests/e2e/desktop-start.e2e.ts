@@ -39,6 +39,8 @@ test("a user signs in through the browser, and the session and the window's posi
   expect(await page.evaluate(whoAmI)).toBe('admin@demo.test')
   // Ask the browser itself, because scripts cannot read every cookie.
   expect(await page.context().cookies()).toEqual([])
+  // Until the welcome dialog opens, the message field has the focus, and the program then opens no window.
+  await page.getByRole('dialog').waitFor()
   expect(await visitGoogle()).toBe('null')
 
   const place = { x: 40, y: 30, width: 1000, height: 700 }
