@@ -141,13 +141,16 @@ test('an invoice is not issued if a colleague has changed its amount since the c
   await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
 })
 
-test('a click is ignored where another button was a moment ago, but not on a button that has only moved', async () => {
+test('a click is ignored where something else was a moment ago, but not on a button that has only moved', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   onTestFinished(() => void vi.useRealTimers())
+  const animate = vi.spyOn(Element.prototype, 'animate')
+  onTestFinished(() => animate.mockRestore())
   let iguales = 0
   const sent = await renderCard(() => ({ ...PENDING, siempre: true, iguales }))
+  const card = page.getByRole('group').element() as HTMLElement
   // Let the card grow upwards, as in a chat that follows its end.
-  page.getByRole('group').element().style.cssText = 'position: fixed; inset: auto 0 0'
+  card.style.cssText = 'position: fixed; inset: auto 0 0'
   const findDeny = () => {
     const { x, y } = button('Denegar').element().getBoundingClientRect()
     return { clientX: x + 20, clientY: y + 20 }
@@ -158,11 +161,20 @@ test('a click is ignored where another button was a moment ago, but not on a but
     return hit?.textContent
   }
   await expect.element(button('Denegar')).toBeVisible()
+  // A new button ignores the pointer at first.
+  expect(animate.mock.contexts).toContain(button('Denegar').element())
+  for (const animation of document.getAnimations()) animation.finish()
   const before = findDeny()
   iguales = 1
   vi.advanceTimersByTime(2000)
   await expect.element(button('Confirmar las 2')).toBeVisible()
   expect(press(before)).toBe('Permitir siempre')
+  vi.advanceTimersByTime(1000)
+  // The card jumps to where something else was, such as a link.
+  card.style.inset = '0 0 auto'
+  expect(press(findDeny())).toBe('Denegar')
+  vi.advanceTimersByTime(1000)
+  card.style.inset = '20px 0 auto'
   press(findDeny())
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })

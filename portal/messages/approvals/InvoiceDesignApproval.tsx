@@ -16,6 +16,7 @@ import { messageTexts } from '#locale/texts/messages.ts'
 import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
 import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
+import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 
 const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
 
@@ -75,7 +76,13 @@ export function InvoiceDesignApproval({ id, revision, l, withPreview }: Props) {
         {status === 'unread' ? errorMessage(setup.error) : t(`format.${status}`)}
       </p>
       {status === 'offered' && (
-        <ActionButton variant="dark" disabled={action.busy} aria-busy={action.busy} onClick={approve}>
+        <ActionButton
+          variant="dark"
+          disabled={action.busy}
+          aria-busy={action.busy}
+          ref={ignoreMisplacedClick}
+          onClick={approve}
+        >
           {t(action.busy ? 'approval.confirming' : 'format.use')}
         </ActionButton>
       )}

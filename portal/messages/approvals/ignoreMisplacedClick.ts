@@ -1,53 +1,81 @@
-// While an answer is being written, its cards move. So a button can slide under the pointer just before the user clicks
-// another button.
+// While an answer is being written, its cards appear and move. So a button that pays or sends something can get under the
+// pointer just before the user clicks on something else, such as a link or another button. Whoever writes the text of the
+// answer can choose where.
 import { isMeantForCoveredFrame } from '#base/clicks.ts'
 import { stopAutoScroll } from '../scrollEvents.ts'
 
+/** Nobody notices in less time that a button has appeared below the pointer. */
+const NOTICING_MS = 500
 const SAMPLE_INTERVAL_MS = 100
-/** The number of positions to keep for each button. Together they cover the last 400 ms. */
-const MAX_SAMPLES = 5
-/** On a touch screen, a tap just above or below a button also hits the button. */
-const TOUCH_TOLERANCE_PX = 6
+/** After each turn of the mouse wheel, the page scrolls for about this long. */
+const SCROLLING_MS = 300
 
-/** The latest positions of each button that uses `ignoreMisplacedClick`. */
-const recentPositions = new Map<Element, DOMRect[]>()
+const CARD = '[data-card]'
+
+/** The buttons that use `ignoreMisplacedClick`. */
+const guardedButtons = new Set<Element>()
+/** Where the cards of these buttons, and all links and buttons in them, were during the last `NOTICING_MS`. */
+let recentLayouts: Map<Element, DOMRect>[] = []
 let timer: ReturnType<typeof setInterval> | undefined
+let scrolledAt = -Infinity
 
-function saveButtonPositions() {
-  for (const [button, boxes] of recentPositions) {
-    recentPositions.set(button, [button.getBoundingClientRect(), ...boxes].slice(0, MAX_SAMPLES))
+function saveLayout() {
+  const layout = new Map<Element, DOMRect>()
+  for (const card of new Set([...guardedButtons].map((button) => button.closest(CARD)))) {
+    // The card comes first, so that `findLast` finds a button rather than its card.
+    for (const element of card ? [card, ...card.querySelectorAll('a, button')] : [])
+      layout.set(element, element.getBoundingClientRect())
   }
+  // A user who scrolls sees where the cards are. So forget where they were.
+  const isScrolling = performance.now() - scrolledAt < SCROLLING_MS
+  recentLayouts = isScrolling ? [] : [layout, ...recentLayouts].slice(0, NOTICING_MS / SAMPLE_INTERVAL_MS + 1)
 }
 
-function hasButtonMovedAway({ clientX: x, clientY: y }: MouseEvent) {
-  const containsClick = ({ left, right, top, bottom }: DOMRect) =>
-    x >= left && x <= right && y >= top - TOUCH_TOLERANCE_PX && y <= bottom + TOUCH_TOLERANCE_PX
-  return [...recentPositions].some(
-    ([button, boxes]) => boxes.some(containsClick) && !containsClick(button.getBoundingClientRect()),
-  )
+/** Whether another button or link, or something outside the card, was at the clicked position a moment ago. */
+function hasLayoutShifted({ currentTarget, clientX, clientY }: MouseEvent) {
+  const button = currentTarget as Element
+  const now = button.getBoundingClientRect()
+  // On a touch screen, a tap just beside a button also hits the button.
+  const x = Math.min(Math.max(clientX, now.left), now.right)
+  const y = Math.min(Math.max(clientY, now.top), now.bottom)
+  return recentLayouts.some((layout) => {
+    if (!layout.has(button)) return false
+    const [target] =
+      [...layout].findLast(([, { left, right, top, bottom }]) => x >= left && x <= right && y >= top && y <= bottom) ??
+      []
+    return target !== button && target !== button.closest(CARD)
+  })
 }
 
 function blockMisplacedClick(click: MouseEvent) {
   // `detail` counts the clicks. It is 0 for a click by keyboard or screen reader, which is always valid. The second
   // click of a double click is never valid: it could confirm something that the first click has only just revealed.
-  if (click.detail === 0 || (click.detail === 1 && !hasButtonMovedAway(click) && !isMeantForCoveredFrame())) return
+  if (click.detail === 0 || (click.detail === 1 && !hasLayoutShifted(click) && !isMeantForCoveredFrame())) return
   click.stopPropagation()
   // Stop the chat from scrolling, so that the next click hits the intended button.
   stopAutoScroll(click.currentTarget as Element)
 }
 
+function handleScroll({ timeStamp }: Event) {
+  scrolledAt = timeStamp
+}
+
 /**
- * A `ref` for a button that pays or sends something. Ignores a click if another such button, or a page that the
- * assistant wrote, was at the clicked position a moment ago.
+ * A `ref` for a button that pays or sends something. Ignores a click if the button has only just appeared, or if
+ * something else was at the clicked position a moment ago, such as a link or a page that the assistant wrote.
  */
 export function ignoreMisplacedClick(button: HTMLElement | null) {
   if (!button) return
-  if (!recentPositions.size) timer = setInterval(saveButtonPositions, SAMPLE_INTERVAL_MS)
-  recentPositions.set(button, [])
+  if (!guardedButtons.size) timer = setInterval(saveLayout, SAMPLE_INTERVAL_MS)
+  guardedButtons.add(button)
   button.addEventListener('click', blockMisplacedClick)
+  button.animate({ pointerEvents: ['none', 'none'] }, NOTICING_MS)
   return () => {
-    recentPositions.delete(button)
-    if (!recentPositions.size) clearInterval(timer)
+    guardedButtons.delete(button)
+    if (!guardedButtons.size) clearInterval(timer)
     button.removeEventListener('click', blockMisplacedClick)
   }
 }
+
+addEventListener('wheel', handleScroll, { capture: true, passive: true })
+addEventListener('touchmove', handleScroll, { capture: true, passive: true })
