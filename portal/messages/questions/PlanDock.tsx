@@ -38,7 +38,8 @@ function PlanApprovalRow({ onChoose }: Pick<QuestionChoice, 'onChoose'>) {
   const { run, busy, error } = useAction()
   const approve = () => run(async () => onChoose(t('plan.aprobado_msg')), { fallback: t('ask.not_sent') })
   return (
-    <div className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4 pt-0.5 pb-4">
+    // `animate-not-yet` ignores clicks at first. They were meant for what was there before, such as a link in the answer.
+    <div className="flex animate-not-yet flex-wrap items-center gap-x-3 gap-y-2 px-4 pt-0.5 pb-4">
       <Button variant="dark" disabled={busy} onClick={approve}>
         <CheckIcon />
         {t('plan.aprobar')}
