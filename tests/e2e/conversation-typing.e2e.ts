@@ -113,6 +113,9 @@ test('two tabs with one draft: each keeps its own text, and neither restores wha
   expect(await chat.field.inputValue()).toBe('Un pedido largo')
 
   await otherChat.send('Gracias', 'Poner en cola')
+  // Sending clears the stored draft, and the first tab then stores its own text again.
+  const stored = () => page.evaluate(() => localStorage.getItem('brivok.draft.proveedores'))
+  await expect.poll(stored).toBe('Un pedido largo')
   await page.reload()
   expect(await chat.field.inputValue()).toBe('Un pedido largo')
   await continuePausedAnswer(origin)
