@@ -1,6 +1,7 @@
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import parseMarkdown, { type Components } from 'react-markdown'
+import { escapeSendingFormulas } from '#base/copiedFormulas.ts'
 import { safeMailUrl, safeWebUrl } from '#core/safeUrls.ts'
 import { createFootnoteOptions, EXTENDED_OPTIONS } from './renderMarkdown.ts'
 
@@ -38,6 +39,7 @@ export function renderPlainHtml(text: string): string {
     cell.setAttribute('style', "mso-number-format:'\\@'")
     cell.setAttribute('sdnum', '0;0;@')
   }
+  escapeSendingFormulas(box)
   const html = box.innerHTML
   root.unmount()
   // Some spreadsheets do not recognize an amount with a no-break space.

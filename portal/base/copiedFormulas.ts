@@ -1,0 +1,41 @@
+/**
+ * Matches a function that could send the figures of other cells to a stranger, as in "=HYPERLINK(…)". Formulas without
+ * one, such as "=B2*1,21", may be meant for the user's spreadsheet.
+ */
+const SENDING_FUNCTION = /(?:h[iy]per|web|image|import)[\w.]* ?\(|[a-z]\|/i
+const INVISIBLE_SPACE = '\u200B'
+
+/**
+ * Puts an invisible space before each formula in a table or list that could send data, such as a supplier's name.
+ * Spreadsheets then paste it as text. Returns the changed texts.
+ */
+export function escapeSendingFormulas(root: Element, isCopied = (_: Text) => true): Set<Text> {
+  const texts = document.createTreeWalker(root, NodeFilter.SHOW_TEXT, ({ textContent }) =>
+    textContent?.trim() ? NodeFilter.FILTER_ACCEPT : NodeFilter.FILTER_SKIP,
+  )
+  const formulas = new Set<Text>()
+  for (const start of root.querySelectorAll('td, th, li, td br, li br')) {
+    texts.currentNode = start
+    const text = texts.nextNode() as Text | null
+    if (!text || !/^\s*[=@+-]/.test(text.data)) continue
+    if (SENDING_FUNCTION.test(start.closest('td, th, li')?.textContent ?? '') && isCopied(text)) formulas.add(text)
+  }
+  // Insert them at the end, because the browser updates the layout for each check of the selection after a change.
+  for (const text of formulas) text.insertData(0, INVISIBLE_SPACE)
+  return formulas
+}
+
+// Listen on the window: a long table renders the selected rows in a listener on the document, which runs first.
+addEventListener('copy', () => {
+  const selection = getSelection()
+  const selectedText = String(selection).trim()
+  const formulas = escapeSendingFormulas(
+    document.body,
+    // Copy a single text as it is. It may be a formula that the assistant has written for the user.
+    (text) => selection?.containsNode(text, true) === true && !text.data.includes(selectedText),
+  )
+  // The browser reads the selection right after this event.
+  setTimeout(() => {
+    for (const text of formulas) if (text.data.startsWith(INVISIBLE_SPACE)) text.deleteData(0, 1)
+  })
+})
