@@ -3,7 +3,7 @@ import { createContext, use } from 'react'
 import type { Components } from 'react-markdown'
 import { asText } from '#base/values.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
-import { safeImageSource, safeMailUrl } from '#core/safeUrls.ts'
+import { mailRecipients, safeImageSource } from '#core/safeUrls.ts'
 import { SafeLink } from '../SafeLink.tsx'
 import { AnswerTable, HeaderCell } from './AnswerTable.tsx'
 import { CodeBlock } from './CodeBlock.tsx'
@@ -32,7 +32,7 @@ export const markdownComponents: Components = {
     // answers.
     if (node?.properties.dataFootnoteBackref !== undefined) return null
     // The desktop program cannot open a mail program, so show a mail address as text instead of a link.
-    const address = desktopBridge() && safeMailUrl(href)?.replace(/^mailto:|\?.*/gi, '')
+    const address = desktopBridge() && mailRecipients(href)
     if (address !== undefined) return textOf(node).includes(address) ? children : [children, ` (${address})`]
     return (
       <SafeLink url={href} label={textOf(node)} title={title}>

@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client'
 import parseMarkdown, { type Components } from 'react-markdown'
 import { escapeSendingFormulas } from '#base/copiedFormulas.ts'
 import { safeMailUrl, safeWebUrl } from '#core/safeUrls.ts'
+import { findMisleadingTarget } from '../SafeLink.tsx'
 import { createFootnoteOptions, EXTENDED_OPTIONS } from './renderMarkdown.ts'
 
 const components: Components = {
@@ -33,6 +34,10 @@ export function renderPlainHtml(text: string): string {
   // Omit the arrows that lead from a footnote back to the text.
   const remarkRehypeOptions = { ...createFootnoteOptions(), footnoteBackContent: () => '' }
   flushSync(() => root.render(parseMarkdown({ ...EXTENDED_OPTIONS, remarkRehypeOptions, components, children: text })))
+  for (const link of box.querySelectorAll('a')) {
+    const target = findMisleadingTarget(link.textContent, link.href)
+    if (target) link.after(` (${target})`)
+  }
   for (const cell of box.querySelectorAll('td, th')) {
     if (!TEXT_CELL.test(cell.textContent)) continue
     // Excel reads the first attribute, LibreOffice the second.
