@@ -2,7 +2,7 @@ import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import parseMarkdown, { type Components } from 'react-markdown'
 import { escapeSendingFormulas } from '#base/copiedFormulas.ts'
-import { safeMailUrl, safeWebUrl } from '#core/safeUrls.ts'
+import { safeImageSource, safeMailUrl, safeWebUrl } from '#core/safeUrls.ts'
 import { findMisleadingTarget } from '../SafeLink.tsx'
 import { createFootnoteOptions, EXTENDED_OPTIONS } from './renderMarkdown.ts'
 
@@ -12,7 +12,8 @@ const components: Components = {
     const url = safeWebUrl(href) ?? safeMailUrl(href)
     return url ? <a href={url}>{children}</a> : children
   },
-  img: ({ alt }) => alt,
+  // Omit the description of a picture. The answer does not show it, and it could name another bank account.
+  img: ({ src, alt }) => (safeImageSource(src) ? null : alt),
   // Put the number of a footnote in brackets. Otherwise, a spreadsheet would read the amount 120 with the footnote 2 as
   // 1202.
   sup: ({ children }) => <sup>[{children}]</sup>,
