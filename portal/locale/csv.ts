@@ -31,10 +31,10 @@ const DIALECTS = {
 export type CsvDialect = keyof typeof DIALECTS
 
 /**
- * Matches text that a spreadsheet would run as a formula. A plus or minus sign before an amount or a phone number is
- * harmless. Quotes around a formula are no protection, since spreadsheets remove them from pasted text.
+ * Matches text that a spreadsheet would run as a formula. A plus or minus sign is harmless alone and before an amount
+ * or a phone number. Quotes around a formula are no protection, since spreadsheets remove them from pasted text.
  */
-const FORMULA = /^(?:[\t\r]|[\s"]*(?:[=@]|[+-](?![\s(]*\d[\d\s().,-]*$)))/
+const FORMULA = /^(?:[\t\r]|[\s"]*(?:[=@]|[+-](?![\d\s().,-]*$)))/
 /**
  * Matches a separator before a formula, as in "Sur;=A1". In Argentina, spreadsheets expect semicolons. If the file has
  * commas instead, they split the name there, in spite of its quotes. A plural like "caja(s)" is no formula.
