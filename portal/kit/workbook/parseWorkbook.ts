@@ -18,6 +18,17 @@ function renumberCustomFormats(styles: string) {
   return styles.replace(/(?<=\snumFmtId=["'])\d+/g, (id) => (defined.has(id) ? `1000${id}` : id))
 }
 
+const HIDDEN_SHEET = /<(\w+:)?sheet\b[^>]*\sstate=["'](h|veryH)idden["'][^>]*\/>/g
+
+/**
+ * Moves hidden sheets to the end. An import reads the first sheet with data, which must be one that the user has seen.
+ * Otherwise a supplier could hide a sheet with higher amounts before it.
+ */
+function moveHiddenSheetsToEnd(workbook: string) {
+  const hidden = workbook.match(HIDDEN_SHEET) ?? []
+  return workbook.replace(HIDDEN_SHEET, '').replace(/(?=<\/(\w+:)?sheets>)/, () => hidden.join(''))
+}
+
 /**
  * Packs the workbook again without compression. For large compressed parts, the library would start workers from a
  * `blob:` URL, which the content security policy forbids.
@@ -36,7 +47,8 @@ function repackWithoutCompression(bytes: Uint8Array) {
     if (/styles\d*\.xml$/i.test(name)) parts[name] = strToU8(renumberCustomFormats(strFromU8(part)))
     // The library understands `date1904="1"`, but not "true". Without this, all dates of such a workbook would be four
     // years too early.
-    if (/workbook\d*\.xml$/i.test(name)) parts[name] = strToU8(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11'))
+    if (/workbook\d*\.xml$/i.test(name))
+      parts[name] = strToU8(moveHiddenSheetsToEnd(strFromU8(part).replace(/(\sdate1904=["'])true/, '$11')))
   }
   return new Blob([zipSync(parts, { level: 0 })])
 }
@@ -56,8 +68,8 @@ function formatTimeCell(cell: WorkbookCell): WorkbookCell {
 }
 
 /**
- * Returns every sheet of the workbook. Rejects with a `RangeError` if the workbook is too large. Do not show error
- * messages to the user, because they are in English.
+ * Returns every sheet of the workbook, the hidden ones last. Rejects with a `RangeError` if the workbook is too large.
+ * Do not show error messages to the user, because they are in English.
  */
 export async function parseWorkbook(file: Blob): Promise<WorkbookSheet[]> {
   const sheets = await readXlsxFile(repackWithoutCompression(new Uint8Array(await file.arrayBuffer())), { trim: false })

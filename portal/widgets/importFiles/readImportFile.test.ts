@@ -1,3 +1,4 @@
+import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
 import { expect, test } from 'vitest'
 import { type Sheet, writeWorkbook } from '#demo/files/write/workbook.ts'
 import { createSalesWorkbook } from '#tests/support/sampleWorkbook.ts'
@@ -35,6 +36,15 @@ test('the first sheet with data is read, and named if others have data too', asy
   const found = { encabezados: ['Cliente'], filas: [['Ana']] }
   expect(await importSheets(cover, data)).toEqual(found)
   expect(await importSheets(cover, data, sheet('Más', 'Cliente'))).toEqual({ ...found, sheet: 'Datos' })
+})
+
+test('a sheet that the user cannot see in the workbook is read last', async () => {
+  const sheet = (name: string): Sheet => ({ name, title: name, rows: [], columns: [], withoutTotal: true })
+  const parts = unzipSync(new Uint8Array(writeWorkbook(['Oculta', 'Muy oculta', 'Viajes'].map(sheet))))
+  const workbook = strFromU8(parts['xl/workbook.xml'] as Uint8Array)
+  const states = ['hidden', 'veryHidden', 'visible']
+  parts['xl/workbook.xml'] = strToU8(workbook.replace(/<sheet /g, () => `<sheet state="${states.shift()}" `))
+  expect(await readImportFile(new File([zipSync(parts)], 'a.xlsx'))).toMatchObject({ sheet: 'Viajes' })
 })
 
 test.each([
