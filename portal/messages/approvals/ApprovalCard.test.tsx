@@ -99,6 +99,11 @@ test('screen readers say what each button decides, with the details only if it d
   await expect.element(button('Denegar las 2')).toHaveAccessibleDescription('Pagar Esto necesita tu permiso')
 })
 
+test('the buttons for all similar requests are shown with the details of all of them', async () => {
+  await renderCard(() => ({ ...PENDING, detalle: 'Pago A', iguales: 1, detalleIguales: ['Pago B'] }))
+  await expect.element(page.getByText('Pago B')).toBeVisible()
+})
+
 test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
   'a decision for all similar requests needs another click if these are now %j',
   async (now) => {
@@ -116,7 +121,9 @@ test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
       .dispatchEvent(new MouseEvent('click', { bubbles: true }))
     await expect.element(page.getByText('Pago C')).toBeVisible()
     expect(sent()).toEqual([])
-    await button(`Confirmar las ${now.length + 1}`).click()
+    // Click without a mouse, whose clicks are ignored while the buttons have just moved.
+    const confirmAll = button(`Confirmar las ${now.length + 1}`).element() as HTMLElement
+    confirmAll.click()
     await expect.poll(sent).toEqual([{ decision: 'una_vez', todas: true }])
   },
 )

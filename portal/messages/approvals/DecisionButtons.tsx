@@ -23,7 +23,8 @@ type Props = Pick<LiveApproval, 'approval' | 'inFlight' | 'hasNewRequests' | 'de
 
 function SimilarRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval' | 'hasNewRequests' | 'l'>) {
   const t = textsIn(l, approvalTexts)
-  const [open, setOpen] = useState(false)
+  // Open at first. Otherwise, "Confirmar las 2" could also make a payment whose card is out of sight, as on a phone.
+  const [open, setOpen] = useState(true)
   useEffect(() => {
     if (hasNewRequests) setOpen(true)
   }, [hasNewRequests])
