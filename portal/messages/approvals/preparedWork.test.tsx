@@ -104,3 +104,20 @@ test('a format that no preview above shows is shown before it can be approved', 
   await expect.element(page.getByRole('button', { name: 'Usar este formato' })).toBeVisible()
   await expect.element(page.getByRole('region', { name: 'Vista previa de factura' })).toBeVisible()
 })
+
+test('while another version of a format is shown, it cannot be approved', async () => {
+  const version = { creado: '2026-06-11T01:30:00Z', descarga: '-', formato: 'pdf' }
+  const versiones = ['a', 'b'].map((id) => ({ ...version, id }))
+  fakeServer({
+    'GET /api/invoicing/setup': setup({}),
+    'GET /api/drive': {},
+    'GET /api/exports/b/versions': { versiones },
+  })
+  const result = { ...version, id: 'b', prepared: true, aprobacionDiseno: { id: 'f', revision: 2 } }
+  await renderScreen(<ToolResultView part={toolStep('preparar_diseno_factura', result)} hide={false} cid="c" />)
+  const approve = page.getByRole('button', { name: 'Usar este formato' })
+  await expect.element(approve).toBeVisible()
+  await page.getByLabelText('Versión').click()
+  await page.getByRole('option', { name: /^v1/ }).click()
+  await expect.element(approve).not.toBeInTheDocument()
+})

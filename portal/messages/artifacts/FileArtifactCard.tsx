@@ -73,9 +73,11 @@ type Props = {
   compact?: boolean
   /** Renders the caller's own view of the chosen version. Receives the file's URL, which is safe to open. */
   children?: (url: string) => ReactNode
+  /** Receives the id of the version that the user has chosen. */
+  onChoose?: (id: string) => void
 }
 
-export function FileArtifactCard({ r, conversationId, compact = false, children }: Props) {
+export function FileArtifactCard({ r, conversationId, compact = false, children, onChoose }: Props) {
   const t = useTexts(filesTexts)
   const { pathname } = useLocation()
   const { file, versions, choose, previewable } = useArtifact(r, conversationId)
@@ -111,7 +113,16 @@ export function FileArtifactCard({ r, conversationId, compact = false, children 
             </p>
           </div>
         </div>
-        {versions.length > 1 && <VersionSelect versions={versions} value={file.fileId} onChoose={choose} />}
+        {versions.length > 1 && (
+          <VersionSelect
+            versions={versions}
+            value={file.fileId}
+            onChoose={(id) => {
+              choose(id)
+              onChoose?.(id)
+            }}
+          />
+        )}
         <div className="flex flex-wrap items-center gap-2">
           {previewable && (
             <ActionButton type="button" title={t('files.preview')} onClick={openPreview}>

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { asList, asRecord, asText } from '#base/values.ts'
 import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { useLanguage } from '#locale/language.ts'
@@ -6,7 +7,7 @@ import { useTexts } from '#locale/translate.ts'
 import { SummaryCard } from '../cards/SummaryCard.tsx'
 import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { FileArtifactCard, InvoiceDesignApproval } from './lazyViews.tsx'
-import type { ToolResult } from './toolResult.ts'
+import { idAsText, type ToolResult } from './toolResult.ts'
 
 const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
 
@@ -26,9 +27,11 @@ export function PdfResult({ r, cid, invoiceDesign = false }: { r: ToolResult; ci
   const t = useTexts(messageTexts)
   const title = asText(r.nombre) || asText(r.name) || t(invoiceDesign ? 'msg.invoice_preview' : 'msg.preview')
   const lacksAccount = invoiceDesign && asList(r.faltantes).includes('Cuenta de cobro')
+  const deliveredId = idAsText(r.id)
+  const [shownId, setShownId] = useState(deliveredId)
   return (
     <div className="flex flex-col gap-2">
-      <FileArtifactCard r={r} conversationId={cid} compact>
+      <FileArtifactCard r={r} conversationId={cid} compact onChoose={setShownId}>
         {(url) => (
           <ToolResultBoundary loading={t('msg.preview_loading')}>
             <PdfPreview
@@ -40,7 +43,8 @@ export function PdfResult({ r, cid, invoiceDesign = false }: { r: ToolResult; ci
           </ToolResultBoundary>
         )}
       </FileArtifactCard>
-      <DesignApprovalGate approval={r.aprobacionDiseno} />
+      {/* The button accepts the delivered version. Hide it while the user looks at another one. */}
+      {shownId === deliveredId && <DesignApprovalGate approval={r.aprobacionDiseno} />}
       {lacksAccount && <p className="text-compact text-warn">{t('msg.account_missing')}</p>}
     </div>
   )
