@@ -232,6 +232,24 @@ test('a payment drops the selected order if the user selects another supplier', 
   await expect.poll(sent).toMatchObject([payment])
 })
 
+test('suppliers with the same name are told apart by their CUIT, so that no stranger gets the payment', async () => {
+  const stranger = { ...MILL, id: 's3', nombre: 'PAPELERA  SUR', cuit: '20-11111111-2' }
+  const proveedores = [{ ...MILL, cuit: '30-69852533-5' }, stranger, IMPORTER]
+  const fields = { proveedorNombre: stranger.nombre, proveedorCuit: stranger.cuit }
+  await openPaymentOrders([samplePaymentOrder(77, 'pendiente_aprobacion', fields)], {
+    'GET /api/purchases/proveedores': { proveedores },
+  })
+  await expect.element(row('OP #77')).toMatchTextContent('20-11111111-2 · PAPELERA SUR')
+  await button('Nueva orden de pago').click()
+  await page.getByRole('combobox', { name: 'Proveedor', exact: false }).click()
+  const offered = page.getByRole('option').elements()
+  expect(offered.slice(-3).map((option) => option.textContent)).toEqual([
+    '30-69852533-5 · Papelera Sur',
+    '20-11111111-2 · PAPELERA  SUR',
+    'Importadora Río',
+  ])
+})
+
 test('if a colleague pays the same supplier the same amount, the user is told before the payment is sent', async () => {
   const pagos = [PAYMENT]
   let isDown = false

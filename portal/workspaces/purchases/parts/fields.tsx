@@ -6,11 +6,16 @@ import { type ChoiceFieldProps, type Choices, RecordChoice } from '../../shared/
 import { SUPPLIER_PAYMENT_METHODS } from '../labels.ts'
 import { purchaseOrdersQuery, suppliersQuery } from '../queries.ts'
 import type { PurchaseOrder } from '../records.ts'
+import { useSupplierLabel } from './useSupplierLabel.ts'
 
 export function SupplierField(props: Omit<ChoiceFieldProps, 'label'> & { label?: ReactNode }) {
   const query = useQuery(suppliersQuery)
   const { data } = query
-  const choices = useMemo((): Choices | undefined => data?.map(({ id, nombre }) => [id, nombre]), [data])
+  const label = useSupplierLabel()
+  const choices = useMemo(
+    (): Choices | undefined => data?.map(({ id, nombre, cuit }) => [id, label(nombre, cuit)]),
+    [data, label],
+  )
   return (
     <RecordChoice
       label="Proveedor"
