@@ -4,6 +4,7 @@ import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 import { createPollingOptions } from '#core/polling.ts'
 import { safePortalPath } from '#core/safeUrls.ts'
@@ -44,7 +45,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   useRestoreFocusAfterBusy(action.busy, outcome)
   const draftPath = safePortalPath(r.abrir)
   const id = new URLSearchParams(asText(r.abrir).replace(/^[^?]*|#.*/g, '')).get('borrador') ?? ''
-  const { data: draft } = useQuery({
+  const { data: draft, isFetchedAfterMount } = useQuery({
     ...mailDraftQuery(id),
     ...createPollingOptions<OutgoingMailDraft>(SENDING_POLL_MS, ({ state }) => state !== 'sending'),
     enabled: Boolean(id),
@@ -55,7 +56,13 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   const latest = draft ?? sent
   const state = STATES_AFTER_SENDING.find((known) => known === latest?.state)
 
+  /** The version that the user has read. Sending another mail refetches this one, and nobody would notice a change. */
+  const [readVersion, setReadVersion] = useState<number>()
+  if (draft && isFetchedAfterMount && readVersion === undefined) setReadVersion(draft.version)
+
   async function send() {
+    setReadVersion(draft?.version)
+    assertUnchanged(draft?.version, readVersion ?? draft?.version)
     const version = Number(mail.version) || 1
     const { state, error } = await apiClient.outgoingMailAct(id, { action: 'send', version, confirmed: true })
     setSent({ state, error })

@@ -48,6 +48,25 @@ test('a mail is sent once as it was last saved, also if the response is lost', a
   expect(requests.flatMap(({ body }) => body ?? [])).toEqual([{ action: 'send', version: 2, confirmed: true }])
 })
 
+test('a mail that has changed since the user read it is not sent by the first click', async () => {
+  let version = 2
+  const requests = fakeServer({
+    'GET /api/outgoing-mail/drafts/m': () => ({ ...DRAFT, version }),
+    'POST /api/outgoing-mail/drafts/m': {},
+  })
+  const { cache } = await renderScreen(<MailDraftCard r={RESULT} l="es" navigate={() => {}} />)
+  await expect.element(page.getByRole('status')).toHaveTextContent('Para: beto@sur.test')
+  version = 3
+  await cache.refetchQueries()
+  await send.click()
+  await expectVisible(/Esto cambió/)
+  expect(requests.filter(({ body }) => body)).toEqual([])
+  // Click without a mouse, whose clicks are ignored while the message has just moved the button.
+  const button = send.element() as HTMLElement
+  button.click()
+  await expect.poll(() => requests.findLast(({ body }) => body)?.body).toMatchObject({ version: 3 })
+})
+
 test('empty lines in a mail put no text out of sight', async () => {
   await showMail(() => ({ ...DRAFT, body: `Deudores${'\n '.repeat(99)}\nHola${'\u00a0'.repeat(999)}Saludos` }))
   await expectVisible(/Deudores/)
