@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { QueryClient, useQuery } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
@@ -70,6 +70,22 @@ test('if the user has signed out in another tab, the back button shows no data, 
   localStore.remove('brivok.last-user')
   dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))
   await expect.element(page.getByText('checking')).toBeVisible()
+})
+
+test('whoever returns to a tab after a while sees the account that somebody else has opened since', async () => {
+  let username = 'ana'
+  fakeServer({ 'GET /api/auth/me': () => ({ username }) })
+  function UserOnScreen() {
+    const session = useSession()
+    return session.state === 'open' && <p>{session.user.userKey}</p>
+  }
+  const cache = new QueryClient({ defaultOptions: { queries: { refetchOnWindowFocus: false } } })
+  await renderScreen(<UserOnScreen />, { cache })
+  await expect.element(page.getByText('ana')).toBeVisible()
+  username = 'eva'
+  await cache.invalidateQueries({ refetchType: 'none' })
+  dispatchEvent(new Event('visibilitychange'))
+  await expect.element(page.getByText('eva')).toBeVisible()
 })
 
 test('when another tab switches the client for the first time, nothing is refetched before the switch is done', async () => {

@@ -13,7 +13,8 @@ import { clearPreviousUserData, userKeyOf } from './lastUser.ts'
 import { useClientSwitchCheck } from './useClientSwitchCheck.ts'
 import { useRemoveInaccessibleData } from './useRemoveInaccessibleData.ts'
 
-const CHECK_MS = 60_000
+/** Each minute while this tab is visible, and on the user's return if the last check is older than that. */
+const CHECKS = { refetchInterval: 60_000, refetchOnWindowFocus: true }
 
 /**
  * Refetches all data after another tab has switched the company. Removes the old data at once, unless the user is
@@ -51,11 +52,12 @@ type Session = { state: 'checking' } | { state: 'unreachable'; retry(): void } |
  * - a 401 response to any request;
  * - the storage, when another tab signs in or out, and the back button, because this page may have missed that;
  * - another tab's message that it switches the company, which also makes the frame inert until the response;
- * - a timer each minute, for changes on another device.
+ * - the regular checks, for changes on another device. After a lost session, somebody else may also have signed in on a
+ *   page without this frame, and would get what the user saves here.
  */
 export function useSession(): Session {
   const cache = useQueryClient()
-  const { data: me, error, isFetching, refetch } = useQuery({ ...meQuery, refetchInterval: CHECK_MS })
+  const { data: me, error, isFetching, refetch } = useQuery({ ...meQuery, ...CHECKS })
   useQuery({ ...infoQuery, enabled: me !== undefined })
   const [admitted, setAdmitted] = useState<FrameUser>()
   const lost = error instanceof AuthRequired && !isFetching
