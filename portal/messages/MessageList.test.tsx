@@ -102,6 +102,18 @@ test.each([
   await expect.element(spoken).toHaveTextContent(ending)
 })
 
+test("the user's answer is not shown below a question that the user never saw", async () => {
+  const [replaced, withoutOptions] = [{ ...WHICH_MONTH, pregunta: '¿Pago todo?' }, { pregunta: '¿Pago todo?' }]
+  await renderMessages([
+    finishedAnswer(createQuestionStep(replaced), createQuestionStep(WHICH_MONTH)),
+    userMessage('Mayo'),
+    finishedAnswer(textPart('¿Muestro el detalle?'), createQuestionStep(withoutOptions)),
+    userMessage('Sí'),
+  ])
+  await expect.element(page.getByText('→ Mayo')).toBeVisible()
+  await expect.element(page.getByText('¿Pago todo?')).not.toBeInTheDocument()
+})
+
 test('an answer is not announced as ready again after the next message was rejected', async () => {
   const live = streamingAnswer(toolStep('a'))
   await renderMessages([live])

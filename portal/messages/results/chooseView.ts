@@ -2,6 +2,7 @@ import { asList, asRecord, asText, isRecord } from '#base/values.ts'
 import type { ToolPart } from '#conversations/messageTypes.ts'
 import { safePortalPath } from '#core/safeUrls.ts'
 import { parseCard } from '../cards/parseCard.ts'
+import { countQuestions } from '../questions/QuestionPrompt.tsx'
 import { SUPERSEDABLE_CARDS } from './subjects.ts'
 import { BATCH_COMMANDS, commandAndResultOf, effectiveResult, type ToolResult, WIDGET_COMMANDS } from './toolResult.ts'
 
@@ -33,7 +34,7 @@ function chooseSpecificView(step: ToolPart) {
   if (r.formato === 'pdf' && r.descarga) return 'pdf'
   if (r.descarga && r.nombre && r.formato) return 'file'
   if (command === 'mostrar_grafico' && r.widget) return 'chart'
-  if (command === 'ofrecer_opciones') return 'answeredQuestion'
+  if (countQuestions(step)) return 'answeredQuestion'
   if (command === 'guardar_documentos' && isList(r.documentos)) return 'documentsRead'
   if (command === 'enviar_documentos' && isList(r.detalle)) return 'documentsSent'
   if (command === 'solicitar_worker' && r.panel) return 'request'
@@ -46,7 +47,7 @@ function chooseSpecificView(step: ToolPart) {
 
 export type ViewName = NonNullable<ReturnType<typeof chooseListView | typeof chooseSpecificView>>
 
-const NEVER_SUPERSEDED: ViewName[] = ['inbox', 'secureForm', 'answeredQuestion', 'documentsRead', 'documentsSent']
+const NEVER_SUPERSEDED: ViewName[] = ['inbox', 'secureForm', 'documentsRead', 'documentsSent']
 
 function hasVisibleCard(result: unknown, hidden: boolean): boolean {
   const card = parseCard(result)

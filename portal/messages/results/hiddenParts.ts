@@ -44,7 +44,7 @@ function findPdfsInPreview(steps: ToolPart[]): ToolPart[] {
  */
 export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<ToolPart> {
   const steps = successfulSteps(parts)
-  const { request, summary, query, dataUpdate, widget, design, file } = SUBJECTS
+  const { request, summary, query, dataUpdate, widget, design, file, question } = SUBJECTS
   const { mail, batch, chart, image, canvas, section, template, reconciliation } = SUBJECTS
   const shownLater: unknown[] = hideRequests.split(',')
   const hidden = new Set([
@@ -56,7 +56,7 @@ export function hiddenPartsMap(parts: MessagePart[], hideRequests = ''): Set<Too
   const hideSteps = (more: ToolPart[]) => {
     for (const step of more) hidden.add(step)
   }
-  hideSteps([...findSupersededSteps(shown(), file), ...findPdfsInPreview(steps)])
+  hideSteps([...findSupersededSteps(shown(), file, question), ...findPdfsInPreview(steps)])
   hideSteps(findSupersededSteps(shown(), mail, batch, chart, image, canvas, section, template, reconciliation))
   // Show only the first reconciliation card, which always displays the latest figures.
   hideSteps(steps.filter(reconciliationCardOf).slice(1))

@@ -47,6 +47,8 @@ export const SUBJECTS = {
     BATCH_COMMANDS.includes(command) && typeof r.prepared === 'number' && createSubjectKey('lote', r.abrir),
   chart: createSubjectFinder('mostrar_grafico', 'grafico', (r) => asRecord(r.widget).titulo),
   image: createSubjectFinder('generar_imagen', 'imagen', (r) => r.descarga && (r.nombre || r.descarga)),
+  // The user sees only the last question, above the message field, and must not seem to have answered the others.
+  question: (command) => command === 'ofrecer_opciones' && command,
   canvas: createSubjectFinder('crear_canvas', 'canvas', (r) => r.id),
   section: createSubjectFinder('crear_seccion', 'seccion', (r) => r.id),
   template: createSubjectFinder('instalar_plantilla', 'seccion', (r) => asRecord(r.seccion).id),
