@@ -31,7 +31,8 @@ const isDeletion = ({ titulo, hecho }: AppliedChange) => hecho && /^borrar\b/i.t
 
 /**
  * Returns the changes that an answer made to the company's records, even if a step failed after its change. Omits
- * records that the answer both created and deleted.
+ * records that the answer both created and deleted, but no others: the command that deletes a draft can also name
+ * a supplier whose bank account the answer has changed.
  */
 export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
   const steps = parts.filter((part) => part.kind === 'tool')
@@ -42,10 +43,12 @@ export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
       .filter(({ card, hecho }) => card === 'resultado_api' && (step.ok || hecho === true))
       .map((result) => ({ change: parseAppliedChange(result), commandText }))
   })
+  const createdIds = found.flatMap(({ change }) => (/^crear\b/i.test(change.titulo) && change.id) || [])
   const undone = new Set<AppliedChange>()
   for (const { change: deletion, commandText } of found.filter(({ change }) => isDeletion(change))) {
+    const deletedIds = createdIds.filter((id) => mentionsId(deletion.id ?? commandText, id))
     for (const { change } of found) {
-      if (change !== deletion && change.id && mentionsId(commandText, change.id)) undone.add(change).add(deletion)
+      if (change.id && deletedIds.includes(change.id)) undone.add(change).add(deletion)
     }
   }
   return found.map(({ change }) => change).filter((change) => !undone.has(change))

@@ -120,11 +120,12 @@ test('a card needs a valid kind, and its texts are trimmed and shortened', () =>
 })
 
 test('a record created and deleted in one answer is no change, but any other deletion is', () => {
-  const change = (titulo: string, id: string, hecho = true) =>
-    toolStep('consola', { card: 'resultado_api', titulo, hecho, datos: { id } }, { args: { path: `/clientes/${id}` } })
+  const change = (titulo: string, id: string, hecho = true, path = `/clientes/${id}`) =>
+    toolStep('consola', { card: 'resultado_api', titulo, hecho, datos: { id } }, { args: { path } })
   const parts = [
     change('Crear', 'a1'),
     change('Crear', 'b2'),
+    change('Editar', 'a1'),
     change('Borrar cliente', 'a1'),
     change('Borrar cliente', 'c3'),
   ]
@@ -132,6 +133,9 @@ test('a record created and deleted in one answer is no change, but any other del
   const onlyAsked = change('Borrar cliente', '12', false)
   const others = [change('Crear', '12'), change('Borrar cliente', '123'), change('Borrar cliente', 'x-12'), onlyAsked]
   expect(gatherAppliedChanges(others)).toHaveLength(4)
+  // A command that deletes something else must not hide these changes by naming their records.
+  expect(gatherAppliedChanges([change('Editar', 'a1'), change('Borrar', '', true, '/b2#a1')])).toHaveLength(2)
+  expect(gatherAppliedChanges([change('Crear', 'a1'), change('Borrar', 'b2', true, '/b2#a1')])).toHaveLength(2)
 })
 
 test('a step that failed halfway shows the changes that it had made', () => {
