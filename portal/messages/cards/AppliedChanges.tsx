@@ -2,8 +2,10 @@ import { lazyComponent } from '#kit/loading/lazyComponent.tsx'
 import { useLanguage } from '#locale/language.ts'
 import type { AppliedChange } from './gatherAppliedChanges.ts'
 
+type Props = { items: AppliedChange[]; visibleCount?: number }
+
 const AppliedChangesCard = lazyComponent(() => import('../changes/AppliedChangesCard.tsx'), 'AppliedChangesCard')
 
-export function AppliedChanges({ items }: { items: AppliedChange[] }) {
-  return <AppliedChangesCard items={items} l={useLanguage()} />
+export function AppliedChanges(props: Props) {
+  return <AppliedChangesCard {...props} l={useLanguage()} />
 }

@@ -13,8 +13,6 @@ import { ExpandableRows } from '../cards/parts/ExpandableRows.tsx'
 import { changesHeading, changesWorkspaceLink, distinctChangeTitles } from './changesHeading.ts'
 import { parseChangeSummary } from './parseChangeSummary.ts'
 
-const VISIBLE_ROWS = 5
-
 const renderTruncatedLine = (text: string, className = '') =>
   text && (
     <span title={text} className={`block truncate ${className}`}>
@@ -22,7 +20,14 @@ const renderTruncatedLine = (text: string, className = '') =>
     </span>
   )
 
-export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: Language }) {
+type Props = {
+  items: AppliedChange[]
+  /** The number of changes that are visible while the list is folded. */
+  visibleCount?: number
+  l: Language
+}
+
+export function AppliedChangesCard({ items, visibleCount = 5, l }: Props) {
   const t = textsIn(l, changeTexts)
   if (!items.length) return null
   const rows = items.map((item) => ({ ...item, ...parseChangeSummary(item, l) }))
@@ -68,7 +73,7 @@ export function AppliedChangesCard({ items, l }: { items: AppliedChange[]; l: La
         </div>
       }
     >
-      <ExpandableRows rows={rows} visibleCount={VISIBLE_ROWS}>
+      <ExpandableRows rows={rows} visibleCount={visibleCount}>
         {(shown) => <CardRows>{shown.map(renderRow)}</CardRows>}
       </ExpandableRows>
     </CardFrame>

@@ -82,9 +82,7 @@ export function AssistantWorkPanel({
   const cardData = latestReconciliationCard(parts)
   const card = useMemo(() => parseCard(cardData), [cardData])
   const approvals = findRequestedApprovals(parts)
-  const failed = parts.some(({ kind }) => kind === 'error' || kind === 'stopped')
-  // Show what was done before the failure. The user must know that before asking again.
-  const changes = failed ? gatherAppliedChanges(parts) : []
+  const changes = gatherAppliedChanges(parts)
   const hasCard = Boolean(card) || approvals.length > 0 || changes.length > 0
   const error = parts.findLast((part) => part.kind === 'error')
   const { ref, rail, update, jump } = useScrollRail<HTMLElement>([
@@ -147,7 +145,8 @@ export function AssistantWorkPanel({
             <QuestionCompanyName id={conversation.messages.findLast(isUserMessage)?.sociedad} />
             {/* Show the approvals first. Below a long text, they would be out of view. */}
             <AnswerApprovals approvals={approvals} cid={cid} />
-            {changes.length > 0 && <AppliedChanges items={changes} />}
+            {/* The text may not mention a change, such as a supplier's new bank account. Leave room for the text. */}
+            {changes.length > 0 && <AppliedChanges items={changes} visibleCount={2} />}
             {text && <MarkdownLazy text={text} writing={streaming} />}
             {card && <CardView card={card} l={t.language} cid={cid} />}
           </article>
