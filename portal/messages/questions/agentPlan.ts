@@ -1,4 +1,5 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
+import { parseOfferedText } from './offeredQuestion.ts'
 import type { PlanStepState } from './PlanStepMark.tsx'
 
 const STATES: PlanStepState[] = ['hecho', 'cancelado', 'en_curso']
@@ -17,7 +18,7 @@ export function parsePlan(result: Record<string, unknown>): AgentPlan {
   const pasos = asList(result.pasos)
     .map(asRecord)
     .map((step) => ({
-      texto: asText(step.texto),
+      texto: parseOfferedText(step.texto),
       estado: STATES.find((state) => state === step.estado) ?? 'pendiente',
     }))
   return {

@@ -1,16 +1,20 @@
+import { removeEmptyLines } from '#base/text.ts'
 import { asList, asRecord, asText } from '#base/values.ts'
 
 export type OfferedOption = { texto: string; detalle?: string }
 export type OfferedQuestion = { pregunta: string; multiple: boolean; otra: boolean; opciones: OfferedOption[] }
+
+/** Parses a text that the user accepts with a click. Below empty lines, an order would be out of sight. */
+export const parseOfferedText = (value: unknown) => removeEmptyLines(asText(value))
 
 /** Parses a question. Drops options without a text, and duplicates, since the text identifies an option. */
 export function parseQuestion(value: unknown): OfferedQuestion {
   const { pregunta, multiple, otra, opciones } = asRecord(value)
   const options = asList(opciones)
     .map(asRecord)
-    .map(({ texto, detalle }) => ({ texto: asText(texto), detalle: asText(detalle) || undefined }))
+    .map(({ texto, detalle }) => ({ texto: parseOfferedText(texto), detalle: asText(detalle) || undefined }))
     .filter(({ texto }, index, all) => texto.trim() && all.findIndex((other) => other.texto === texto) === index)
-  return { pregunta: asText(pregunta), multiple: Boolean(multiple), otra: otra !== false, opciones: options }
+  return { pregunta: parseOfferedText(pregunta), multiple: Boolean(multiple), otra: otra !== false, opciones: options }
 }
 
 /** Returns the chosen options in the order of choosing, followed by the free answer. */
