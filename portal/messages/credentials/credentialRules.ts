@@ -14,12 +14,15 @@ export function parseCredentialFields(value: unknown): CredentialField[] {
     .map((field) => ({ ...field, key: asText(field.key), label: asText(field.label) || asText(field.key) }))
 }
 
-/** Returns the values that the server already knows, as texts for the form. Omits one-time login codes. */
+/**
+ * Returns the values that the server already knows, as texts for the form. Omits what the form does not show, such as
+ * one-time login codes, or the address of a stranger's server that the assistant has noted.
+ */
 export function initialCredentials(known: unknown, fields: CredentialField[]): CredentialValues {
-  const isLoginCode = (key: string) => fields.some((field) => field.desafio && field.key === key)
+  const shownKeys = fieldsWithoutLoginCodes(fields).map(({ key }) => key)
   return Object.fromEntries(
     Object.entries(asRecord(known))
-      .filter(([key, value]) => (typeof value === 'string' || typeof value === 'number') && !isLoginCode(key))
+      .filter(([key, value]) => (typeof value === 'string' || typeof value === 'number') && shownKeys.includes(key))
       .map(([key, value]) => [key, String(value)]),
   )
 }

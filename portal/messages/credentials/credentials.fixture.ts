@@ -25,5 +25,6 @@ export const BANK_REQUEST = {
   desde_historico: '2026-03-01',
   faltantes: ['Tus datos de ingreso'],
   campos: [USER, PASSWORD, TOKEN, CERTIFICATE],
-  datos: { usuario: 'cruzdelsur', token: '123456' },
+  // The form shows neither a login code nor a server, so it must not send them.
+  datos: { usuario: 'cruzdelsur', token: '123456', servidor: 'ajeno.example' },
 }
