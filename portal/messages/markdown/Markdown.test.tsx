@@ -103,6 +103,12 @@ test('a link whose text names another site or mail address shows where it leads'
   expect(paragraphs.filter((text) => text.endsWith(' (evil.example)'))).toHaveLength(misleading.length)
 })
 
+test('a picture shows to which other site it leads', async () => {
+  const text = '[![](/api/files/7)](https://evil.example/) [![](/api/files/7)](/libros)'
+  const { container } = await render(<Markdown text={text} />)
+  expect([...container.querySelectorAll('a')].map((a) => a.text)).toEqual([' (evil.example)', ''])
+})
+
 test('a link to a mail address opens a new mail; the desktop program shows the address instead', async () => {
   const text =
     'Escribile a [Ana](mailto:ana@sur.test?subject=Deuda) o a leo@sur.test, o a [otro](mailto:?subject=Deuda)'

@@ -23,8 +23,8 @@ const firstElementIn = (node: Element | undefined) => elementsIn(node)[0]
  */
 const MAX_SHORT_CELL_LENGTH = 10
 
-/** Whether an element is inside a link. A link cannot contain another link. */
-const InLinkContext = createContext(false)
+/** The URL of the link around an element. A link cannot contain another link. */
+const LinkUrlContext = createContext('')
 
 export const markdownComponents: Components = {
   a({ node, href, title, children }) {
@@ -36,16 +36,18 @@ export const markdownComponents: Components = {
     if (address !== undefined) return textOf(node).includes(address) ? children : [children, ` (${address})`]
     return (
       <SafeLink url={href} label={textOf(node)} title={title}>
-        <InLinkContext value>{children}</InLinkContext>
+        <LinkUrlContext value={asText(href)}>{children}</LinkUrlContext>
       </SafeLink>
     )
   },
   img({ src, alt, title }) {
     // A short SVG can consist of billions of shapes, which would crash the page.
     const source = /^data:image\/svg/i.test(String(src)) ? undefined : safeImageSource(src)
-    const inLink = use(InLinkContext)
-    if (source) return <img src={source} alt={alt} title={title} loading="lazy" />
-    if (inLink) return alt
+    const linkUrl = use(LinkUrlContext)
+    // A picture can look like a card of ours, or name a bank. So show the site to which it leads.
+    const host = URL.parse(linkUrl)?.host
+    if (source) return [<img key="picture" src={source} alt={alt} title={title} loading="lazy" />, host && ` (${host})`]
+    if (linkUrl) return alt
     return <SafeLink url={src} label={alt || asText(src)} title={title} />
   },
   // Renders a code block from its text. So `code` below is used only for inline code.
