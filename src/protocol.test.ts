@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
+import { STORED_FILE_POLICY, WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
 import { createAppHandler } from './protocol.ts'
 import { scratchFolder } from './scratch-folder.fixture.ts'
 import type { FetchRemote } from './session-fetch.ts'
@@ -97,6 +97,7 @@ test.each([
   ['/api/widgets/7/vista?_v=2', "img-src 'self'", `img-src 'self', ${WIDGET_PAGE_POLICY}`, '();redirects=allow'],
   ['/api/widgets/100%/%76ista/', OWN, `${OWN}, ${WIDGET_PAGE_SANDBOX}`, '("https://library.test");redirects=allow'],
   ['/api/widgets/7/data', "img-src 'self'", "img-src 'self'", null],
+  ['/api/files/factura.html', 'sandbox', STORED_FILE_POLICY, null],
 ])('a response to %s with the policy %s gets the headers %s and %s', async (path, policy, given, reachable) => {
   const { request } = serve(() => new Response('', { headers: { 'content-security-policy': policy } }))
   const { headers } = await request(path)

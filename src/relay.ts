@@ -1,4 +1,4 @@
-import { WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
+import { STORED_FILE_POLICY, WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
 import { canNavigate, isWidgetPage, type Origins, PORTAL_ORIGIN, replaceOrigin, sameOrigin } from './policy.ts'
 import type { FetchRemote } from './session-fetch.ts'
 
@@ -52,11 +52,14 @@ export async function relayToServer(request: Request, origins: Origins, fetchRem
   const response = await fetchRemote(origins.serverUrl + pathname + search, { method, headers: sent, body })
 
   const headers = copyHeadersWithout(HEADERS_NOT_RETURNED, response.headers)
+  const policy = headers.get(POLICY) ?? ''
   if (isWidgetPage(pathname)) {
     // If the server sends its own policy, for example with the host of a library, add only the sandbox to it.
-    const policy = headers.get(POLICY) ?? ''
     headers.append(POLICY, /\bdefault-src\b/i.test(policy) ? WIDGET_PAGE_SANDBOX : WIDGET_PAGE_POLICY)
     headers.set('connection-allowlist', createConnectionAllowlist(policy))
+  } else if (policy === 'sandbox') {
+    // The response is a stored file, and the server does not limit yet what it may load.
+    headers.set(POLICY, STORED_FILE_POLICY)
   }
   const location = headers.get('location')
   if (location !== null) {

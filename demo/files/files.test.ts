@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import type { ConversationFiles, FileView } from '#core/api/fileRecords.ts'
+import { STORED_FILE_POLICY } from '#core/contentPolicy.ts'
 import { signIn } from '#tests/support/demoClient.ts'
 import { createDemoApp } from '../app.ts'
 
@@ -80,7 +81,7 @@ test.each<[string, File, object, object]>([
 
 test('an attached page cannot run scripts as part of the portal, and made files are only for users who see their conversation', async () => {
   const { address } = await attach(new File(['<script>alert(1)</script>'], 'a.html'))
-  expect((await admin(`${address}?inline=1`)).headers.get('content-security-policy')).toBe('sandbox')
+  expect((await admin(`${address}?inline=1`)).headers.get('content-security-policy')).toBe(STORED_FILE_POLICY)
 
   const [{ descarga = '' } = {}] = (await fetchJson<ConversationFiles>('/api/conversations/informe/archivos')).generados
   const colleague = await requestsOf('ventas')

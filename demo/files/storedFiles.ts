@@ -1,4 +1,5 @@
 import { getMimeType } from 'hono/utils/mime'
+import { STORED_FILE_POLICY } from '#core/contentPolicy.ts'
 import type { Session, User } from '../accounts.ts'
 import type { DeliveredFile, StoredFile } from '../agent/conversation.ts'
 import { visibleConversations } from '../agent/conversations.ts'
@@ -35,7 +36,7 @@ export function fileResponse({ name, bytes }: StoredFile, inline = false): Respo
     headers: {
       'content-type': getMimeType(name.toLowerCase()) ?? 'application/octet-stream',
       'content-disposition': `${inline ? 'inline' : 'attachment'}; filename*=UTF-8''${encoded}`,
-      'content-security-policy': 'sandbox',
+      'content-security-policy': STORED_FILE_POLICY,
       'x-content-type-options': 'nosniff',
     },
   })

@@ -43,3 +43,18 @@ export const WIDGET_PAGE_POLICY = [
   'font-src data:',
   "form-action 'none'",
 ].join('; ')
+
+/**
+ * The policy of a stored file, which may be a supplier's page. Its styles and embedded images work, but it must not load
+ * anything from another host. Even without a script, it could ask for the password and send each typed letter there, by
+ * loading a font for that letter.
+ */
+export const STORED_FILE_POLICY = [
+  'sandbox',
+  "default-src 'none'",
+  "style-src 'unsafe-inline'",
+  'img-src data:',
+  'font-src data:',
+  // Otherwise Safari does not play a stored video or recording.
+  "media-src 'self'",
+].join('; ')
