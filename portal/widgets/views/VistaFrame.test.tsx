@@ -1,13 +1,10 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { VistaFrame } from './VistaFrame.tsx'
 
-test('a page that asks for a reload whenever it loads is shown, and not reloaded forever', async () => {
-  fakeServer({ 'GET /api/widgets/w/vista': () => new Response('') })
-  // Stop the clock, so that the page asks at once even on a slow machine.
-  vi.spyOn(performance, 'now').mockReturnValue(0)
+beforeEach(() => {
   // The test server does not have this page. The real observer would report that its request failed.
   vi.stubGlobal(
     'PerformanceObserver',
@@ -16,6 +13,12 @@ test('a page that asks for a reload whenever it loads is shown, and not reloaded
       disconnect() {}
     },
   )
+})
+
+test('a page that asks for a reload whenever it loads is shown, and not reloaded forever', async () => {
+  fakeServer({ 'GET /api/widgets/w/vista': () => new Response('') })
+  // Stop the clock, so that the page asks at once even on a slow machine.
+  vi.spyOn(performance, 'now').mockReturnValue(0)
   await renderScreen(<VistaFrame id="w" title="Vista" />)
   const frames = () => [...document.querySelectorAll('iframe')]
   const versions = () => frames().map((frame) => frame.getAttribute('src'))
@@ -42,4 +45,26 @@ test('if the server rejects a page, its error message shows, and a retry loads t
 
   await page.getByRole('button', { name: 'Volver a intentar' }).click()
   await expect.poll(() => requests.map(({ query }) => String(query))).toEqual(['periodo=7d', 'periodo=7d&_r=1'])
+})
+
+test('while the user is in a password field, there is no page that could take the keyboard', async () => {
+  fakeServer({ 'GET /api/widgets/w/vista': () => new Response('') })
+  await renderScreen(
+    <>
+      <input aria-label="Clave" type="password" />
+      <input aria-label="Clave nueva" type="password" />
+      <input aria-label="Mensaje" />
+      <VistaFrame id="w" title="Vista" />
+    </>,
+  )
+  const countFrames = () => document.querySelectorAll('iframe').length
+  await expect.poll(countFrames).toBe(1)
+  for (const [label, frames] of [
+    ['Clave', 0],
+    ['Clave nueva', 0],
+    ['Mensaje', 1],
+  ] as const) {
+    await page.getByLabelText(label, { exact: true }).click()
+    await expect.poll(countFrames).toBe(frames)
+  }
 })

@@ -9,6 +9,7 @@ import { WidgetSkeleton } from '#kit/loading/WidgetSkeleton.tsx'
 import { vistaUrl } from '../vistaSupport.ts'
 import { PageFrame } from './PageFrame.tsx'
 import { PageNotice } from './PageNotice.tsx'
+import { useIsTypingPassword } from './useIsTypingPassword.ts'
 import { useVisiblePageVersion } from './useVisiblePageVersion.ts'
 import type { VistaNotice } from './vistaBridge.ts'
 
@@ -47,6 +48,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
     },
   })
   const isLoading = shown !== wantedUrl
+  const addresses = useIsTypingPassword() ? [] : [...new Set([shown ?? wantedUrl, wantedUrl])]
   if (error) return <FailedState error={error} onRetry={reload} className="rounded-card border bg-surface" />
 
   return (
@@ -61,7 +63,7 @@ export function VistaFrame({ id, title, alto, filtros, rev }: Props) {
           isLoading && (shown ? 'opacity-72' : 'opacity-0'),
         )}
       >
-        {[...new Set([shown ?? wantedUrl, wantedUrl])].map((address) => (
+        {addresses.map((address) => (
           <PageFrame
             key={address}
             src={address}
