@@ -11,8 +11,11 @@ import {
 } from './policy.ts'
 import { findPortalFile } from './protocol.ts'
 
-/** Pages that give another program or a phone access to the account. They open only in the browser, after a dialog. */
-const GRANTS_ACCESS = /^\/(desktop|whatsapp)-login\/?$/
+/**
+ * Pages that open only in the browser, after a dialog. They give another program or a phone access to the account, or
+ * put a stranger's request into the message field, where the next Enter would send it.
+ */
+const BROWSER_ONLY = /^\/((desktop|whatsapp)-login|probar)\/?$/
 
 export type Destination = { openIn: 'program' | 'browser'; url: string } | { openIn: 'nowhere' }
 
@@ -28,7 +31,7 @@ export function chooseNewWindowDestination(target: string, origins: Origins): De
   // In its own window, such a page could pretend to be our sign-in page.
   if (isWidgetPage(url.pathname)) return { openIn: 'nowhere' }
   // The program has no files for some pages of the web site, such as the terms. Open these pages in the browser.
-  const isOurs = findPortalFile(url.pathname) && !GRANTS_ACCESS.test(url.pathname)
+  const isOurs = findPortalFile(url.pathname) && !BROWSER_ONLY.test(url.pathname)
   if (isPortalPage(target) && !isOurs) return chooseBrowserDestination(replaceOrigin(origins.serverUrl, url), origins)
   return { openIn: 'program', url: target }
 }

@@ -50,6 +50,7 @@ test.each([
   ['https://brivok.test/terminos', 'browser'],
   ['brivok://app/terminos', 'browser', 'https://brivok.test/terminos'],
   ['brivok://app/desktop-login?state=1', 'browser', 'https://brivok.test/desktop-login?state=1'],
+  ['brivok://app/probar?pedido=Pagar', 'browser', 'https://brivok.test/probar?pedido=Pagar'],
   ['https://login.test.evil.test/', 'browser'],
   ['https://user:secret@brivok.test/login', 'nowhere'],
   ['http://brivok.test/login', 'nowhere'],
