@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { BrowserWindow, session } from 'electron'
 import { createFrame, isFocusOn } from '../window.ts'
 import { approvedUrl, getGrantedHost } from './hosts.ts'
+import { watchShownPasswords } from './page-scripts.ts'
 import { type Network, startPinnedProxy } from './pinned-proxy.ts'
 
 /** Matches a field in which the user is typing a text. */
@@ -32,6 +33,11 @@ export async function openControlledWindow(granted: readonly string[], network: 
   page.on('did-navigate', () => {
     for (const enabled of [false, true])
       page.debugger.sendCommand('Emulation.setFocusEmulationEnabled', { enabled }).catch(() => {})
+  })
+  page.on('did-frame-navigate', () => {
+    for (const frame of page.mainFrame.framesInSubtree) {
+      frame.executeJavaScript(`(${watchShownPasswords})()`).catch(() => {})
+    }
   })
   page.setWebRTCIPHandlingPolicy('disable_non_proxied_udp')
   page.setWindowOpenHandler(() => ({ action: 'deny' }))

@@ -36,13 +36,20 @@ async function runInPage<Argument, Result>(
   return result
 }
 
-/** Calls `setPasswordsHidden` in all frames. If it has hidden a password, waits until the page is redrawn. */
-async function hidePasswords({ mainFrame }: WebContents, hidden: boolean) {
+/** Hides or shows passwords in all frames. Resolves to whether there are any that the page shows. */
+async function setPasswordsHiddenInFrames({ mainFrame }: WebContents, hidden: boolean) {
   const code = `(${setPasswordsHidden})(${hidden})`
   const results = mainFrame.framesInSubtree.map((frame) => frame.executeJavaScript(code).catch(() => false))
   // A frame that is busy or loads another page may never respond.
-  const hasHidden = (await Promise.race([Promise.all(results), pause(MAX_HIDING_MS, [false])])).includes(true)
-  if (hasHidden) await pause(CAPTURE_PAUSE_MS)
+  return (await Promise.race([Promise.all(results), pause(MAX_HIDING_MS, [false])])).includes(true)
+}
+
+/** The assistant must not see what the user has typed as a password, even after a click on the site's "show password". */
+async function takeScreenshotWithoutPasswords(page: WebContents, stop: AbortSignal) {
+  if (!(await setPasswordsHiddenInFrames(page, true))) return takeScreenshot(page, stop)
+  // Wait until the page is redrawn.
+  await pause(CAPTURE_PAUSE_MS)
+  return takeScreenshot(page, stop).finally(() => setPasswordsHiddenInFrames(page, false))
 }
 
 export async function takeScreenshot(page: Pick<WebContents, 'capturePage'>, stop: AbortSignal) {
@@ -76,9 +83,7 @@ function pressKey(page: WebContents, key: Key) {
 }
 
 export async function actOnPage({ window, page }: Frame, action: PageAction, stop: AbortSignal): Promise<object> {
-  // The assistant must not see what the user has typed as a password, even if it clicks on the site's "show password".
-  await hidePasswords(page, action.accion === 'captura')
-  if (action.accion === 'captura') return takeScreenshot(page, stop).finally(() => hidePasswords(page, false))
+  if (action.accion === 'captura') return takeScreenshotWithoutPasswords(page, stop)
   if (action.accion === 'leer_pagina') return runInPage(page, readPage, null)
 
   async function runStep(selector: string, step: Step) {

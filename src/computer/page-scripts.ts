@@ -21,18 +21,33 @@ export function readPage() {
   return { titulo: document.title, texto: (document.body?.innerText ?? '').slice(0, 12_000), controles }
 }
 
-/**
- * Hides all passwords, or shows them again as the site does. Each call marks the password fields for the next one,
- * because "show password" turns them into text fields. Returns whether a password was hidden that the site shows.
- */
+type PageWithPasswords = Window & { brivokShownPasswords?: Set<HTMLElement> }
+
+/** Remembers every password field that the page turns into a text field, as "show password" does. */
+export function watchShownPasswords() {
+  const page: PageWithPasswords = window
+  if (page.brivokShownPasswords) return
+  const fields = new Set<HTMLElement>()
+  page.brivokShownPasswords = fields
+  const observer = new MutationObserver((changes) => {
+    for (const { target, oldValue } of changes) {
+      if (oldValue?.toLowerCase() === 'password') fields.add(target as HTMLElement)
+    }
+  })
+  const observe = (root: Node) =>
+    observer.observe(root, { subtree: true, attributeFilter: ['type'], attributeOldValue: true })
+  observe(document)
+  // The document's observer does not see into web components.
+  addEventListener('focusin', (event) => {
+    for (const node of event.composedPath()) if (node instanceof ShadowRoot) observe(node)
+  })
+}
+
+/** Hides the passwords that the page shows, or shows them again. Returns whether there are any. */
 export function setPasswordsHidden(hidden: boolean) {
-  const mark = 'data-brivok-password'
-  const fields = [...document.querySelectorAll<HTMLInputElement>(`input[type="password"], [${mark}]`)]
-  for (const field of fields) {
-    field.setAttribute(mark, '')
-    field.style.setProperty('-webkit-text-security', hidden ? 'disc' : '')
-  }
-  return hidden && fields.some(({ type }) => type !== 'password')
+  const fields = [...((window as PageWithPasswords).brivokShownPasswords ?? [])]
+  for (const field of fields) field.style.setProperty('-webkit-text-security', hidden ? 'disc' : '')
+  return fields.length > 0
 }
 
 export type Step = 'reach' | 'click' | 'type' | 'replace'

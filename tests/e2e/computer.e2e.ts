@@ -146,7 +146,6 @@ test('a user grants a site and a document, the assistant can use only these, and
   expect(await reopened.evaluate('document.cookie')).toBe('')
 
   // The user has clicked on the site's "show password".
-  await perform({ accion: 'leer_pagina' })
   async function captureWithPassword(value: string) {
     await reopened.getByLabel('Clave').evaluate((field, value) => Object.assign(field, { type: 'text', value }), value)
     return perform({ accion: 'captura' })

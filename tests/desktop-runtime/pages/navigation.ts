@@ -61,6 +61,7 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     lastLoad = frame.loaderId
     onErrorPage = Boolean(frame.unreachableUrl)
     reportArrival('did-navigate', frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''))
+    report('did-frame-navigate')
   })
   page.on('dialog', (dialog) => {
     // The page asks to stay open, for example because of unsaved changes. Close it only if the program insists.
