@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { createControlledBrowser, type Frame } from './controlled-browser.ts'
 
 test('an action fails if the user closes the window while it runs', async () => {
@@ -49,6 +49,30 @@ test.for([
     expect(arrived).toEqual({ titulo: 'Pedidos', sitio: 'tienda.example' })
   },
 )
+
+test('the assistant waits until the user has stopped typing on the site', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, isVisible: () => true })
+  const page = Object.assign(new EventEmitter(), {
+    loadURL: async () => {},
+    isLoading: () => false,
+    getTitle: () => '',
+  })
+  const browser = createControlledBrowser(
+    async () => true,
+    async () => ({ window, page }) as unknown as Frame,
+  )
+  const { signal } = new AbortController()
+  await browser.navigate('https://tienda.example/', signal)
+  page.emit('before-input-event', {}, { type: 'keyDown', isAutoRepeat: false })
+  const act = vi.fn()
+  const waiting = browser.waitForUser(signal).then(act)
+  await new Promise((resolve) => setTimeout(resolve, 150))
+  expect(act).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(1500)
+  await waiting
+})
 
 test('a page with a picture that never arrives can be used after a while', async () => {
   const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, isVisible: () => true })

@@ -32,6 +32,7 @@ function setUp() {
     resolve: async () => ['203.0.113.7'],
     createBrowser: () => ({
       navigate: vi.fn(),
+      waitForUser: async () => {},
       act: (_action, stop) => new Promise((finish) => clicks.push({ stop, finish })),
       close,
     }),
