@@ -1,12 +1,46 @@
 import { randomUUID } from 'node:crypto'
 import { BrowserWindow, session } from 'electron'
 import { createFrame, isFocusOn } from '../window.ts'
+import type { Frame } from './controlled-browser.ts'
 import { approvedUrl, getGrantedHost } from './hosts.ts'
 import { watchShownPasswords } from './page-scripts.ts'
 import { type Network, startPinnedProxy } from './pinned-proxy.ts'
 
 /** Matches a field in which the user is typing a text. */
 const TYPED_TEXT = ':is(input, textarea):not(:placeholder-shown), [contenteditable]'
+
+/** When a site's dialog closes, the system gives the focus to the site's window within this time. */
+const FOCUS_AFTER_DIALOG_MS = 500
+
+/**
+ * When a dialog of the site closes, such as an alert, gives the focus back to the window in which the user was working.
+ * Otherwise the site would receive the rest of what the user is writing in the program.
+ */
+function returnFocusAfterDialogs({ window, page }: Frame) {
+  let previousWindow: BrowserWindow | null = null
+  let isOpen = false
+  let closedAt = 0
+  const hasJustClosed = () => !isOpen && Date.now() - closedAt < FOCUS_AFTER_DIALOG_MS
+  function returnFocus() {
+    if (!hasJustClosed() || !window.isFocused() || previousWindow?.isDestroyed()) return
+    // On a slow computer, the site's window may get the focus more than once.
+    closedAt = Date.now()
+    previousWindow?.focus()
+  }
+  window.on('focus', returnFocus)
+  page.debugger.on('message', (_event, method) => {
+    if (method === 'Page.javascriptDialogOpening') {
+      // A site can open several dialogs in a row.
+      if (!hasJustClosed()) previousWindow = BrowserWindow.getFocusedWindow()
+      isOpen = true
+    } else if (method === 'Page.javascriptDialogClosed') {
+      isOpen = false
+      closedAt = Date.now()
+      returnFocus()
+    }
+  })
+  page.debugger.sendCommand('Page.enable').catch(() => {})
+}
 
 /**
  * Opens the assistant's window. It has no bridge, and its session reaches only the granted sites and is never stored.
@@ -39,6 +73,7 @@ export async function openControlledWindow(granted: readonly string[], network: 
       frame.executeJavaScript(`(${watchShownPasswords})()`).catch(() => {})
     }
   })
+  returnFocusAfterDialogs(frame)
   page.setWebRTCIPHandlingPolicy('disable_non_proxied_udp')
   page.setWindowOpenHandler(() => ({ action: 'deny' }))
   page.on('will-attach-webview', (event) => event.preventDefault())

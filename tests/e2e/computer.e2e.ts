@@ -111,6 +111,10 @@ test('a user grants a site and a document, the assistant can use only these, and
   expect(site.requests).toContain('POST tienda.example/buscar q=cajas')
   // The user can write in the program meanwhile.
   expect(program.window.isFocused()).toBe(true)
+  // After an alert of the site, the system gives the focus to the site's window.
+  await controlled.page.evaluate('alert()')
+  controlled.window.focus()
+  await expect.poll(() => program.window.isFocused()).toBe(true)
   const { png } = asRecord((await perform({ accion: 'captura' })).resultado)
   expect(PNG.sync.read(Buffer.from(asText(png), 'base64')).width).toBe(1280)
 

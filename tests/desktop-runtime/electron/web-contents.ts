@@ -44,7 +44,10 @@ export class WebContents
     goForward: () => this.#queueCommand(({ navigation }) => navigation.goBy(1)),
   } satisfies ElectronApi<Electron.NavigationHistory>
   // Every headless page already behaves as if it had the focus.
-  readonly debugger = { attach() {}, async sendCommand() {} } satisfies ElectronApi<Electron.Debugger>
+  readonly debugger = Object.assign(new EventEmitter(), {
+    attach() {},
+    async sendCommand() {},
+  }) satisfies ElectronApi<Electron.Debugger>
   windowOpenHandler: WindowOpenHandler | undefined
   #destroyed = false
   #zoomLevel = 0

@@ -63,6 +63,8 @@ export function followNavigation({ machine, contents, page, cdp, frameId, evalua
     reportArrival('did-navigate', frame.unreachableUrl ?? frame.url + (frame.urlFragment ?? ''))
     report('did-frame-navigate')
   })
+  for (const event of ['Page.javascriptDialogOpening', 'Page.javascriptDialogClosed'] as const)
+    cdp.on(event, () => contents.debugger.emit('message', {}, event))
   page.on('dialog', (dialog) => {
     // The page asks to stay open, for example because of unsaved changes. Close it only if the program insists.
     const leaves = dialog.type() === 'beforeunload' && !emitCancellable(contents, 'will-prevent-unload')
