@@ -29,7 +29,7 @@ test.each([
   ['a:b?.pdf', 'a_b_.pdf'],
   ['..\\..\\Inicio\\run.bat', 'run.bat'],
   ['../x\n.csv', 'x_.csv'],
-  ['Sueldos.xlsx\u2003\u2800\u00a0.exe', 'Sueldos.xlsx .exe'],
+  [`Sueldos.xlsx${'\u2003\u2800\uffa0'.repeat(9)}.exe`, 'Sueldos.xlsx_.exe'],
 ])('a download named %j is saved as %s by default', (suggested, proposed) => {
   expect(download(suggested).item.setSaveDialogOptions.mock.lastCall?.[0].defaultPath).toBe(
     join('/Descargas', proposed),

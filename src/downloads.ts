@@ -1,5 +1,6 @@
 import { basename, join } from 'node:path'
 import type { BrowserWindow, DownloadItem, Notification, NotificationConstructorOptions } from 'electron'
+import { removeEmptyLines } from '#base/text.ts'
 import { PRODUCT_NAME } from './policy.ts'
 
 // `setProgressBar` takes a fraction or one of these values.
@@ -24,11 +25,11 @@ export function progressFraction(received: number, total: number): number | null
 }
 
 /**
- * Removes folders and forbidden characters from a file name that comes from the server or from a page. Also shortens
- * gaps, which could push the ending ".exe" out of sight. \u2800 and \u3164 are letters that look like spaces.
+ * Removes folders and forbidden characters from a file name that comes from the server or from a page. A wide gap could
+ * push the ending ".exe" out of sight. It becomes a line break, and then "_".
  */
 function sanitizeFileName(suggested: string): string {
-  const name = suggested.replace(/^.*[\\/]/s, '').replace(/[\s\u2800\u3164]{2,}/g, ' ')
+  const name = removeEmptyLines(suggested.replace(/^.*[\\/]/s, ''))
   // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows forbids exactly these in a name
   return name.replace(/[<>:"|?*\u0000-\u001f]/g, '_')
 }
