@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { setTimeout as pause } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
@@ -54,7 +55,9 @@ test('a report is shown in the program, saved on the PC and opened in Drive', as
 
   await page.getByRole('button', { name: 'Guardar en Drive' }).last().click()
   await page.getByRole('link', { name: 'En Drive' }).click()
-  ;(await desktop.dialogs.messageBox()).press('Abrir')
+  const question = await desktop.dialogs.messageBox()
+  await pause(700)
+  question.press('Abrir')
   await expect.poll(() => openedAddresses.length).toBe(1)
   expect(await (await fetch(openedAddresses[0] ?? '')).text()).toContain('Facturas por cobrar.pdf')
   expect(desktop.pageErrors).toEqual([])

@@ -1,5 +1,6 @@
 import { createSocket } from 'node:dgram'
 import { once } from 'node:events'
+import { setTimeout as pause } from 'node:timers/promises'
 import { beforeAll, expect, test } from 'vitest'
 import type { DesktopBridge } from '#core/desktopBridge.ts'
 import { openDesktop, type Program } from '#tests/support/desktop.ts'
@@ -47,8 +48,12 @@ test('a sign-in service opens in a window without the bridge and the session; ot
   await page.evaluate('open("http://insecure.test/"); open("file:///etc/passwd"); location = "https://left.test/"')
   const left = await desktop.dialogs.messageBox()
   await program.goBackToWindow()
+  // The second click of a double click on the page only brings the question back.
+  const doubleClick = desktop.dialogs.messageBox().then((question) => question.press('Abrir'))
   await page.evaluate('void open("https://accepted.test/a?b")')
+  await doubleClick
   const accepted = await desktop.dialogs.messageBox()
+  await pause(700)
   accepted.press('Abrir')
   await expect.poll(() => desktop.system.openedAddresses.splice(0)).toEqual(['https://accepted.test/a?b'])
   expect([left.detail, accepted.detail]).toEqual(['left.test', 'accepted.test'])
