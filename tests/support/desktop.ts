@@ -1,4 +1,3 @@
-import { setTimeout as pause } from 'node:timers/promises'
 import { expect } from 'vitest'
 import { DEMO_PASSWORD } from '#demo/accounts.ts'
 import { startDemo } from '#demo/server.ts'
@@ -34,8 +33,6 @@ export async function openDesktop({ as, ...options }: DesktopOptions & Pick<Port
   async function goBackToWindow() {
     await expect.poll(() => main.window.isFocused()).toBe(false)
     main.window.focus()
-    // The program replaces a hidden dialog only after it has been open for a second.
-    await pause(1000)
   }
 
   return {

@@ -138,7 +138,6 @@ export class BrowserWindow
     this.#machine.focused?.blur()
     this.#machine.focused = this
     this.#reportFocus(true)
-    this.#machine.appEvents.emit('browser-window-focus', {}, this)
   }
 
   blur() {
@@ -150,6 +149,7 @@ export class BrowserWindow
   #reportFocus(focused: boolean) {
     for (const { webContents } of [this, ...this.contentView.children]) webContents.showFocus(focused)
     this.emit(focused ? 'focus' : 'blur')
+    this.#machine.appEvents.emit(focused ? 'browser-window-focus' : 'browser-window-blur', {}, this)
   }
 
   close() {
