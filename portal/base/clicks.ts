@@ -32,11 +32,8 @@ let lastClick: { event: MouseEvent; control: Element | null; hasStartedAction: b
 /** The click that started the last action. Cleared when the user moves the pointer, scrolls or presses a key. */
 let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOthersUntil: number } | undefined
 
-/**
- * When the page appeared, and where the mouse was then. Undefined as soon as the user has certainly seen the page.
- * `coversFrame`: only a part of the page appeared, over a frame with a page that the assistant wrote.
- */
-let appearance: { time: number; mouse?: MouseEvent; coversFrame?: boolean } | undefined = { time: performance.now() }
+/** When the page appeared, and where the mouse was then. Undefined as soon as the user has certainly seen the page. */
+let appearance: { time: number; mouse?: MouseEvent } | undefined = { time: performance.now() }
 /** While a pen is over the page, Chromium also reports a mouse at the same place. */
 let isPenOverPage = false
 
@@ -88,12 +85,6 @@ export function allowNextClick() {
  */
 export const isMeantForPreviousPage = () => appearance !== undefined
 
-/**
- * Whether the last click was probably meant for a page that the assistant wrote. Such a page can request a payment, and
- * have the user click again and again where the button is about to appear.
- */
-export const isMeantForCoveredFrame = () => appearance?.coversFrame === true
-
 const isSamePlace = (first: MouseEvent, second: MouseEvent) =>
   Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) <= SAME_PLACE_PX
 
@@ -123,27 +114,14 @@ function cancelEvent(event: Event) {
   event.stopImmediatePropagation()
 }
 
-const isMouse = ({ pointerType }: PointerEvent) => pointerType === 'mouse' && !isPenOverPage
-
 function handlePointerEnter(enter: PointerEvent) {
   if (enter.pointerType === 'pen') isPenOverPage = true
   // A finger or a pen enters the page with each tap.
-  if (isMouse(enter)) appearance = { time: enter.timeStamp, mouse: enter }
+  if (enter.pointerType === 'mouse' && !isPenOverPage) appearance = { time: enter.timeStamp, mouse: enter }
 }
 
 function handlePointerLeave(leave: PointerEvent) {
   if (leave.pointerType === 'pen') isPenOverPage = false
-}
-
-function handlePointerOut(out: PointerEvent) {
-  if (out.target instanceof HTMLIFrameElement && isMouse(out))
-    appearance = { time: out.timeStamp, mouse: out, coversFrame: true }
-}
-
-/** A user who scrolls away from a frame sees what comes below the pointer. */
-function handleWheel() {
-  if (appearance?.coversFrame) appearance = undefined
-  allowNextClick()
 }
 
 function checkPress({ timeStamp }: Event) {
@@ -190,8 +168,7 @@ globalThis.window?.addEventListener('mousemove', () => importKeepRowsUnderPointe
 globalThis.window?.addEventListener('mousemove', handleMouseMove, { capture: true })
 globalThis.document?.documentElement.addEventListener('pointerenter', handlePointerEnter)
 globalThis.document?.documentElement.addEventListener('pointerleave', handlePointerLeave)
-globalThis.window?.addEventListener('pointerout', handlePointerOut, { capture: true })
-globalThis.window?.addEventListener('wheel', handleWheel, { capture: true, passive: true })
+globalThis.window?.addEventListener('wheel', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('touchmove', allowNextClick, { capture: true, passive: true })
 globalThis.window?.addEventListener('click', handleClick, { capture: true })
 globalThis.window?.addEventListener('keydown', handleKeyDown, { capture: true })

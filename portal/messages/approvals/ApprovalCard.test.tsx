@@ -167,10 +167,13 @@ test('a click is ignored where something else was a moment ago, but not on a but
     hit?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, ...place }))
     return hit?.textContent
   }
+  function endPause() {
+    for (const animation of document.getAnimations()) animation.finish()
+  }
   await expect.element(button('Denegar')).toBeVisible()
   // A new button ignores the pointer at first.
   expect(animate.mock.contexts).toContain(button('Denegar').element())
-  for (const animation of document.getAnimations()) animation.finish()
+  endPause()
   const before = findDeny()
   iguales = 1
   vi.advanceTimersByTime(2000)
@@ -180,28 +183,34 @@ test('a click is ignored where something else was a moment ago, but not on a but
   // The card jumps to where something else was, such as a link.
   card.style.inset = '0 0 auto'
   expect(press(findDeny())).toBe('Denegar')
+  endPause()
   vi.advanceTimersByTime(1000)
   card.style.inset = '20px 0 auto'
   press(findDeny())
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
 
-test('a click that was meant for a page of the assistant, which the card now covers, is ignored', async () => {
-  const sent = await renderCard(() => PENDING)
-  await expect.element(button('Confirmar')).toBeEnabled()
+test('a new approval and the page of the assistant that it covers ignore clicks until the user stops clicking', async () => {
   const frame = document.createElement('iframe')
   onTestFinished(() => frame.remove())
   document.body.append(frame)
-  frame.dispatchEvent(new PointerEvent('pointerout', { bubbles: true, pointerType: 'mouse' }))
-  const click = (name: string) =>
-    button(name)
-      .element()
-      .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
-  click('Confirmar')
-  // A user who scrolls has seen the card.
-  window.dispatchEvent(new WheelEvent('wheel'))
-  click('Denegar')
-  await expect.poll(sent).toEqual([{ decision: 'denegar' }])
+  const animate = vi.spyOn(Element.prototype, 'animate')
+  onTestFinished(() => animate.mockRestore())
+  await renderCard(() => PENDING)
+  await expect.element(button('Confirmar')).toBeEnabled()
+  const waits: Animation[] = animate.mock.results.map(({ value }) => value)
+  function passTime(ms: number) {
+    for (const wait of waits) wait.currentTime = Number(wait.currentTime) + ms
+    return [button('Confirmar').element(), frame].map((element) => getComputedStyle(element).pointerEvents)
+  }
+  for (const wait of waits) {
+    wait.pause()
+    wait.currentTime = 0
+  }
+  expect(passTime(700)).toEqual(['none', 'none'])
+  window.dispatchEvent(new MouseEvent('mousedown'))
+  expect(passTime(700)).toEqual(['none', 'none'])
+  expect(passTime(700)).toEqual(['auto', 'auto'])
 })
 
 test('all vouchers are counted, their links are checked, and issuing cannot be allowed permanently', async () => {

@@ -1,11 +1,9 @@
 // While an answer is being written, its cards appear and move. So a button that pays or sends something can get under the
 // pointer just before the user clicks on something else, such as a link or another button. Whoever writes the text of the
 // answer can choose where.
-import { isMeantForCoveredFrame } from '#base/clicks.ts'
+import { ignoreClicksUntilPause, ignoreEarlyClicks, noticingMs } from '#base/ignoreEarlyClicks.ts'
 import { stopAutoScroll } from '../scrollEvents.ts'
 
-/** Nobody notices in less time that a button has appeared below the pointer. */
-const NOTICING_MS = 500
 const SAMPLE_INTERVAL_MS = 100
 /** After each turn of the mouse wheel, the page scrolls for about this long. */
 const SCROLLING_MS = 300
@@ -14,7 +12,7 @@ const CARD = '[data-card]'
 
 /** The buttons that use `ignoreMisplacedClick`. */
 const guardedButtons = new Set<Element>()
-/** Where the cards of these buttons, and all links and buttons in them, were during the last `NOTICING_MS`. */
+/** Where the cards of these buttons, and all links and buttons in them, were a moment ago. */
 let recentLayouts: Map<Element, DOMRect>[] = []
 let timer: ReturnType<typeof setInterval> | undefined
 let scrolledAt = -Infinity
@@ -28,7 +26,7 @@ function saveLayout() {
   }
   // A user who scrolls sees where the cards are. So forget where they were.
   const isScrolling = performance.now() - scrolledAt < SCROLLING_MS
-  recentLayouts = isScrolling ? [] : [layout, ...recentLayouts].slice(0, NOTICING_MS / SAMPLE_INTERVAL_MS + 1)
+  recentLayouts = isScrolling ? [] : [layout, ...recentLayouts].slice(0, noticingMs() / SAMPLE_INTERVAL_MS + 1)
 }
 
 /** Whether another button or link, or something outside the card, was at the clicked position a moment ago. */
@@ -50,10 +48,12 @@ function hasLayoutShifted({ currentTarget, clientX, clientY }: MouseEvent) {
 function blockMisplacedClick(click: MouseEvent) {
   // `detail` counts the clicks. It is 0 for a click by keyboard or screen reader, which is always valid. The second
   // click of a double click is never valid: it could confirm something that the first click has only just revealed.
-  if (click.detail === 0 || (click.detail === 1 && !hasLayoutShifted(click) && !isMeantForCoveredFrame())) return
+  if (click.detail === 0 || (click.detail === 1 && !hasLayoutShifted(click))) return
   click.stopPropagation()
+  const button = click.currentTarget as Element
+  ignoreClicksUntilPause(button)
   // Stop the chat from scrolling, so that the next click hits the intended button.
-  stopAutoScroll(click.currentTarget as Element)
+  stopAutoScroll(button)
 }
 
 function handleScroll({ timeStamp }: Event) {
@@ -69,7 +69,7 @@ export function ignoreMisplacedClick(button: HTMLElement | null) {
   if (!guardedButtons.size) timer = setInterval(saveLayout, SAMPLE_INTERVAL_MS)
   guardedButtons.add(button)
   button.addEventListener('click', blockMisplacedClick)
-  button.animate({ pointerEvents: ['none', 'none'] }, NOTICING_MS)
+  ignoreEarlyClicks(button)
   return () => {
     guardedButtons.delete(button)
     if (!guardedButtons.size) clearInterval(timer)

@@ -1,4 +1,5 @@
 import { useId, useState } from 'react'
+import { ignoreEarlyClicks } from '#base/ignoreEarlyClicks.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { Button } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
@@ -38,8 +39,7 @@ function PlanApprovalRow({ onChoose }: Pick<QuestionChoice, 'onChoose'>) {
   const { run, busy, error } = useAction()
   const approve = () => run(async () => onChoose(t('plan.aprobado_msg')), { fallback: t('ask.not_sent') })
   return (
-    // `animate-not-yet` ignores clicks at first. They were meant for what was there before, such as a link in the answer.
-    <div className="flex animate-not-yet flex-wrap items-center gap-x-3 gap-y-2 px-4 pt-0.5 pb-4">
+    <div ref={ignoreEarlyClicks} className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4 pt-0.5 pb-4">
       <Button variant="dark" disabled={busy} onClick={approve}>
         <CheckIcon />
         {t('plan.aprobar')}

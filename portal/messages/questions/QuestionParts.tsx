@@ -1,4 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
+import { ignoreEarlyClicks } from '#base/ignoreEarlyClicks.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -8,12 +9,13 @@ import { useTexts } from '#locale/translate.ts'
 import { NO_FRAME_IN_DOCK } from './Dock.tsx'
 import type { OfferedOption, OfferedQuestion } from './offeredQuestion.ts'
 
-/**
- * The box around one or several questions. `animate-not-yet` ignores clicks at first. They were meant for what was there
- * before, such as a link in the answer.
- */
+/** The box around one or several questions. */
 export function QuestionFrame({ children }: { children: ReactNode }) {
-  return <Card className={classNames('flex animate-not-yet flex-col gap-2.5 p-4', NO_FRAME_IN_DOCK)}>{children}</Card>
+  return (
+    <Card ref={ignoreEarlyClicks} className={classNames('flex flex-col gap-2.5 p-4', NO_FRAME_IN_DOCK)}>
+      {children}
+    </Card>
+  )
 }
 
 export function QuestionHeader({ n, hint, children }: { n?: number; hint?: string; children: ReactNode }) {

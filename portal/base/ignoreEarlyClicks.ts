@@ -1,0 +1,31 @@
+/** Nobody notices in less time that something has appeared below the pointer. */
+const NOTICING_MS = 500
+/** The same for somebody who is clicking quickly, and does not stop at once. */
+const STOPPING_MS = 1000
+const ANIMATION_ID = 'ignore-early-clicks'
+
+/** A page that the assistant wrote can have the user click again and again where a button is about to appear. */
+export const noticingMs = () => (document.querySelector('iframe') ? STOPPING_MS : NOTICING_MS)
+
+/**
+ * A `ref` for something new that a stranger's site may have put below the pointer. Until the user has not clicked anywhere
+ * for a moment, the element ignores clicks and looks disabled. Pages that the assistant wrote ignore clicks too, because
+ * the portal could not see those.
+ */
+export function ignoreClicksUntilPause(element: Element | null, ms = STOPPING_MS) {
+  if (!element) return
+  for (const ignoring of [element, ...document.querySelectorAll('iframe')]) {
+    const look = { pointerEvents: ['none', 'none'], ...(ignoring === element && { opacity: [0.4, 0.4] }) }
+    ignoring.animate(look, { duration: STOPPING_MS, id: ANIMATION_ID }).currentTime = STOPPING_MS - ms
+  }
+}
+
+/** The same for something that has appeared in an answer. Waits less if there is no page that the assistant wrote. */
+export const ignoreEarlyClicks = (element: Element | null) => ignoreClicksUntilPause(element, noticingMs())
+
+function restartWaits() {
+  for (const animation of document.getAnimations()) if (animation.id === ANIMATION_ID) animation.currentTime = 0
+}
+
+// Unlike `click`, this also counts a click that `#base/clicks.ts` ignores. Unlike `pointerdown`, it does not count scrolling.
+addEventListener('mousedown', restartWaits, { capture: true })
