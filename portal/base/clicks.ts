@@ -127,8 +127,8 @@ function handlePointerLeave(leave: PointerEvent) {
 function checkPress({ timeStamp }: Event) {
   if (!appearance) return
   if (timeStamp - appearance.time >= NEW_PAGE_MS) appearance = undefined
-  // A user who clicks quickly goes on for a moment after the page has changed. So wait for a pause, too.
-  else appearance.time = Math.max(appearance.time, timeStamp - READING_MS)
+  // A user who clicks quickly goes on for a while after the page has changed. So wait for a pause.
+  else appearance.time = timeStamp
 }
 
 /** The second click of a double click must not move focus, or the next keystrokes would go to the wrong place. */
@@ -156,10 +156,11 @@ function handleClick(click: MouseEvent) {
 }
 
 function handleKeyDown(key: KeyboardEvent) {
-  checkPress(key)
+  const pressesButton = key.key === 'Enter' || key.key === ' '
+  if (pressesButton) checkPress(key)
   allowNextClick()
   if (!key.repeat) ignoresRepeatedPresses = false
-  else if (ignoresRepeatedPresses && (key.key === 'Enter' || key.key === ' ')) cancelEvent(key)
+  else if (ignoresRepeatedPresses && pressesButton) cancelEvent(key)
 }
 
 globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useNavigate } from 'react-router'
 import { isMeantForPreviousPage } from '#base/clicks.ts'
+import { ignoreClicksUntilPause } from '#base/ignoreEarlyClicks.ts'
 import { useMediaQuery } from '#base/useMediaQuery.ts'
 import { AccountIcon } from '#locale/brivokUiIcons.ts'
 import type { DesktopAuthRequest } from '../../api/accountRecords.ts'
@@ -69,7 +70,7 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
         enlace, cerrá la pestaña: le darías acceso a tu cuenta.
       </p>
       <AuthAlert text={form.error} />
-      <AuthSubmit busy={form.busy || !username || !code}>
+      <AuthSubmit busy={form.busy || !username || !code} ref={username && code ? ignoreClicksUntilPause : undefined}>
         {form.busy ? 'Conectando…' : 'Continuar en BRIVOK'}
       </AuthSubmit>
     </form>

@@ -1,12 +1,14 @@
-import type { ReactNode } from 'react'
+import type { ReactNode, Ref } from 'react'
 import { Link } from 'react-router'
 import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { AUTH_LINK_CLASS, AUTH_NOTE_CLASS, AUTH_SUBMIT_CLASS } from './authClasses.ts'
 
-export function AuthSubmit({ busy = false, children }: { busy?: boolean; children: ReactNode }) {
+type SubmitProps = { busy?: boolean; ref?: Ref<HTMLButtonElement>; children: ReactNode }
+
+export function AuthSubmit({ busy = false, ref, children }: SubmitProps) {
   useRestoreFocusAfterBusy(busy)
   return (
-    <button type="submit" disabled={busy} className={`${AUTH_SUBMIT_CLASS} not-first:mt-1.5`}>
+    <button ref={ref} type="submit" disabled={busy} className={`${AUTH_SUBMIT_CLASS} not-first:mt-1.5`}>
       {children}
     </button>
   )
