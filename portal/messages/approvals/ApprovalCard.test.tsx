@@ -213,6 +213,20 @@ test('a new approval and the page of the assistant that it covers ignore clicks 
   expect(passTime(700)).toEqual(['auto', 'auto'])
 })
 
+test('a click is ignored if another window covered the card a moment ago, until the user moves the mouse', async () => {
+  const sent = await renderCard(() => PENDING)
+  const click = (name: string) =>
+    button(name)
+      .element()
+      .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
+  await expect.element(button('Confirmar')).toBeEnabled()
+  document.documentElement.dispatchEvent(new PointerEvent('pointerenter', { pointerType: 'mouse' }))
+  click('Confirmar')
+  window.dispatchEvent(new MouseEvent('mousemove', { clientX: 50, clientY: 50 }))
+  click('Denegar')
+  await expect.poll(sent).toEqual([{ decision: 'denegar' }])
+})
+
 test('all vouchers are counted, their links are checked, and issuing cannot be allowed permanently', async () => {
   const comprobantes = [
     { cliente: 'Sur', abrir: '/facturacion?invoice=1', totalCentavos: 100, moneda: 'USD', estado: 'Borrador' },

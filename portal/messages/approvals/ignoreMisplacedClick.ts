@@ -1,6 +1,7 @@
 // While an answer is being written, its cards appear and move. So a button that pays or sends something can get under the
 // pointer just before the user clicks on something else, such as a link or another button. Whoever writes the text of the
 // answer can choose where.
+import { isMeantForPreviousPage } from '#base/clicks.ts'
 import { ignoreClicksUntilPause, ignoreEarlyClicks, noticingMs } from '#base/ignoreEarlyClicks.ts'
 import { stopAutoScroll } from '../scrollEvents.ts'
 
@@ -48,7 +49,8 @@ function hasLayoutShifted({ currentTarget, clientX, clientY }: MouseEvent) {
 function blockMisplacedClick(click: MouseEvent) {
   // `detail` counts the clicks. It is 0 for a click by keyboard or screen reader, which is always valid. The second
   // click of a double click is never valid: it could confirm something that the first click has only just revealed.
-  if (click.detail === 0 || (click.detail === 1 && !hasLayoutShifted(click))) return
+  if (click.detail === 0) return
+  if (click.detail === 1 && !hasLayoutShifted(click) && !isMeantForPreviousPage()) return
   click.stopPropagation()
   const button = click.currentTarget as Element
   ignoreClicksUntilPause(button)
