@@ -2,11 +2,16 @@
  * Matches a function that could send the figures of other cells to a stranger, as in "=HYPERLINK(…)". Formulas without
  * one, such as "=B2*1,21", may be meant for the user's spreadsheet.
  */
-const SENDING_FUNCTION = /(?:h[iy]per|web|image|import)[\w.]* ?\(|[a-z]\|/i
+const SENDING_FUNCTION = /(?:h[iy]per|web|image|import)[\w.]*\s*\(|[a-z]\|/i
 const INVISIBLE_SPACE = '\u200B'
+/**
+ * The elements that a spreadsheet pastes into a cell of their own. A paragraph with code may be a formula that the
+ * assistant has written for the user.
+ */
+const PASTED_AS_CELL = 'td, th, li, p:not(:has(code)), h1, h2, h3, h4, h5, h6'
 
 /**
- * Puts an invisible space before each formula in a table or list that could send data, such as a supplier's name.
+ * Puts an invisible space before each formula in a table, list or text that could send data, such as a supplier's name.
  * Spreadsheets then paste it as text. Returns the changed texts.
  */
 export function escapeSendingFormulas(root: Element, isCopied = (_: Text) => true): Set<Text> {
@@ -14,11 +19,11 @@ export function escapeSendingFormulas(root: Element, isCopied = (_: Text) => tru
     textContent?.trim() ? NodeFilter.FILTER_ACCEPT : NodeFilter.FILTER_SKIP,
   )
   const formulas = new Set<Text>()
-  for (const start of root.querySelectorAll('td, th, li, td br, li br')) {
+  for (const start of root.querySelectorAll(`${PASTED_AS_CELL}, br`)) {
     texts.currentNode = start
     const text = texts.nextNode() as Text | null
     if (!text || !/^\s*[=@+-]/.test(text.data)) continue
-    if (SENDING_FUNCTION.test(start.closest('td, th, li')?.textContent ?? '') && isCopied(text)) formulas.add(text)
+    if (SENDING_FUNCTION.test(start.closest(PASTED_AS_CELL)?.textContent ?? '') && isCopied(text)) formulas.add(text)
   }
   // Insert them at the end, because the browser updates the layout for each check of the selection after a change.
   for (const text of formulas) text.insertData(0, INVISIBLE_SPACE)
