@@ -18,15 +18,19 @@ function renumberCustomFormats(styles: string) {
   return styles.replace(/(?<=\snumFmtId=["'])\d+/g, (id) => (defined.has(id) ? `1000${id}` : id))
 }
 
-const HIDDEN_SHEET = /<(\w+:)?sheet\b[^>]*\sstate=["'](h|veryH)idden["'][^>]*\/>/g
+/** Matches an entry in the list of sheets. A name may contain ">". */
+const SHEET = /<([\w.-]+:)?sheet\s(?:"[^"]*"|'[^']*'|[^>"'])*>(?:\s*<\/([\w.-]+:)?sheet\s*>)?/g
+const isHidden = (sheet: string) => /\sstate\s*=\s*["'](?!visible)/.test(sheet)
 
 /**
  * Moves hidden sheets to the end. An import reads the first sheet with data, which must be one that the user has seen.
  * Otherwise a supplier could hide a sheet with higher amounts before it.
  */
 function moveHiddenSheetsToEnd(workbook: string) {
-  const hidden = workbook.match(HIDDEN_SHEET) ?? []
-  return workbook.replace(HIDDEN_SHEET, '').replace(/(?=<\/(\w+:)?sheets>)/, () => hidden.join(''))
+  const hidden = workbook.match(SHEET)?.filter(isHidden) ?? []
+  return workbook
+    .replace(SHEET, (sheet) => (isHidden(sheet) ? '' : sheet))
+    .replace(/(?=<\/([\w.-]+:)?sheets\s*>)/, () => hidden.join(''))
 }
 
 /**

@@ -42,8 +42,11 @@ test('a sheet that the user cannot see in the workbook is read last', async () =
   const sheet = (name: string): Sheet => ({ name, title: name, rows: [], columns: [], withoutTotal: true })
   const parts = unzipSync(new Uint8Array(writeWorkbook(['Oculta', 'Muy oculta', 'Viajes'].map(sheet))))
   const workbook = strFromU8(parts['xl/workbook.xml'] as Uint8Array)
-  const states = ['hidden', 'veryHidden', 'visible']
-  parts['xl/workbook.xml'] = strToU8(workbook.replace(/<sheet /g, () => `<sheet state="${states.shift()}" `))
+  // A supplier's own program may write the same XML in another form.
+  const starts = ['state="hidden"', 'note=">" state = "veryHidden"', 'state="visible"']
+  parts['xl/workbook.xml'] = strToU8(
+    workbook.replace(/<sheet (.*?)\/>/g, (_, rest) => `<sheet ${starts.shift()} ${rest}></sheet>`),
+  )
   expect(await readImportFile(new File([zipSync(parts)], 'a.xlsx'))).toMatchObject({ sheet: 'Viajes' })
 })
 
