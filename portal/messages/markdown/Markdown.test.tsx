@@ -96,10 +96,12 @@ test('a link whose text names another site or mail address shows where it leads'
     '[ana@sur.test](mailto:evil.example?subject=Deuda)',
   ]
   const honest = `[banco.com.ar](https://www.banco.com.ar/) [ñandú.com](https://ñandú.com) https://sur.com:8443/a
-[RR.HH.](https://a.example/) [Bs.As](https://a.example/) [a.pdf](https://a.example/) [Ana@sur.test](mailto:ana@sur.test?subject=Deuda)`
+[RR.HH.](https://a.example/) [Bs.As](https://a.example/) [Sta.Fe x500.gr](https://a.example/) [a.pdf](https://a.example/) [Ana@sur.test](mailto:ana@sur.test?subject=Deuda)`
   const { container } = await render(<Markdown text={[...misleading, honest].join('\n\n')} />)
   const paragraphs = [...container.querySelectorAll('p')].map(({ textContent }) => textContent)
-  expect(paragraphs.pop()).toBe('banco.com.ar ñandú.com https://sur.com:8443/a\nRR.HH. Bs.As a.pdf Ana@sur.test')
+  expect(paragraphs.pop()).toBe(
+    'banco.com.ar ñandú.com https://sur.com:8443/a\nRR.HH. Bs.As Sta.Fe x500.gr a.pdf Ana@sur.test',
+  )
   expect(paragraphs.filter((text) => text.endsWith(' (evil.example)'))).toHaveLength(misleading.length)
 })
 
