@@ -13,7 +13,7 @@ test('in copied text, only a formula that could send data begins with an invisib
   const harmless = ['=B2*1,21', '-$ 5', '+54 (11) 5', '@importadora', 'Usá =HYPERLINK(B2)']
   const { container } = await render(
     <>
-      <h2>=IMAGE(B2)</h2>
+      <h2>=INDIRECTO(B2)</h2>
       <p>
         <code>=IMAGE(B2)</code>
       </p>
@@ -34,7 +34,7 @@ test('in copied text, only a formula that could send data begins with an invisib
   )
   const shown = container.textContent
   expect(copy(container)).toEqual([
-    '\u200B=IMAGE(B2)',
+    '\u200B=INDIRECTO(B2)',
     '=IMAGE(B2)',
     '\u200B=HYPERLINK(B2)',
     '\u200B+WEBSERVICE (B2)',

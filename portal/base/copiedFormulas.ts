@@ -1,8 +1,9 @@
 /**
  * Matches a function that could send the figures of other cells to a stranger, as in "=HYPERLINK(…)". Formulas without
- * one, such as "=B2*1,21", may be meant for the user's spreadsheet.
+ * one, such as "=B2*1,21", may be meant for the user's spreadsheet. LibreOffice opens a web address in "=INDIRECT(…)" at
+ * once.
  */
-const SENDING_FUNCTION = /(?:h[iy]per|web|image|import)[\w.]*\s*\(|[a-z]\|/i
+const SENDING_FUNCTION = /(?:h[iy]per|web|image|import|indire)[\w.]*\s*\(|[a-z]\|/i
 const INVISIBLE_SPACE = '\u200B'
 /**
  * The elements that a spreadsheet pastes into a cell of their own. A paragraph with code may be a formula that the
