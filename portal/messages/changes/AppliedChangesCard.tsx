@@ -30,7 +30,9 @@ type Props = {
 export function AppliedChangesCard({ items, visibleCount = 5, l }: Props) {
   const t = textsIn(l, changeTexts)
   if (!items.length) return null
-  const rows = items.map((item) => ({ ...item, ...parseChangeSummary(item, l) }))
+  const rows = items
+    .map((item) => ({ ...item, ...parseChangeSummary(item, l) }))
+    .sort((a, b) => Number(b.hasBankAccount) - Number(a.hasBankAccount))
   const applied = items.filter(({ hecho }) => hecho).length
   const [alone, tagged] = [items.length === 1, distinctChangeTitles(items).length > 1]
   const link = changesWorkspaceLink(items, l)

@@ -15,6 +15,12 @@ test.each([
   expect(container.querySelector('[data-tone]')).toHaveAttribute('data-tone', tone)
 })
 
+test("a supplier's new bank account is listed first, so that it is visible while the list is folded", async () => {
+  const items = ['Tel: 1', 'Tel: 2', 'CBU: 7'].map((resumen) => ({ titulo: 'Editar proveedor', resumen, hecho: true }))
+  await renderScreen(<AppliedChangesCard items={items} visibleCount={1} l="es" />)
+  await expect.element(page.getByText('CBU: 7')).toBeVisible()
+})
+
 test.each([
   [{ status: 'running', progress: 37 }, /^Actualizando Payway…Trayendo los datos/, 1],
   [{ status: 'done', progress: 100 }, /^Payway al día$/, 0],

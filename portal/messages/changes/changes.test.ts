@@ -14,6 +14,7 @@ test.each([
     {},
     { primary: 'A', meta: ['1/2', 'Vto. 5/6', 'Referencia: B'] },
   ],
+  ['Email: a\nTel: 1\nNota: b\nAlias CBU: sur.ok\nCBU: 7', {}, { meta: ['Alias CBU: sur.ok', 'CBU: 7', 'Email: a'] }],
   [`${'a'.repeat(36)}: x\n${'b'.repeat(37)}: y`, {}, { primary: `${'b'.repeat(37)}: y` }],
   ['Total: 1.500,00', {}, { amount: '$ 1.500,00' }],
   ['Total: EUR 20', { totals }, { amount: 'EUR 20' }],

@@ -17,6 +17,9 @@ const CHANGE_META_LABELS =
   /^(fecha|date|medio|method|frecuencia|conceptos?|vencimiento|moneda|currency|estado|status|emisión automática|emision automatica)$/
 const CHANGE_SKIPPED_LABELS = /^(type|point of sale|concept|activ[ao]|domicilio|documento|servicio (desde|hasta))$/
 
+/** Labels of a supplier's bank account. The next payments go to it, so other changes must not push it out of sight. */
+const BANK_ACCOUNT_LABELS = /cbu|cvu|alias/
+
 /** Labels that are translated into the user's language. */
 const CHANGE_LABELS: Record<string, TextKey<typeof changeTexts>> = {
   reference: 'change.reference',
@@ -38,12 +41,13 @@ export function invoiceTotalCents(record: Record<string, unknown>): Cents | unde
 
 /**
  * Parses the text that summarizes a change: `primary` names the changed record, `amount` is its amount, and `meta`
- * contains the other facts, such as a date.
+ * contains the other facts, such as a date. A bank account comes first.
  */
 export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChange, l: Language) {
   const t = textsIn(l, changeTexts)
   const seen = new Map<string, string>()
   const meta = new Set<string>()
+  const accounts = new Set<string>()
   let [primary, writtenAmount] = ['', '']
 
   for (const line of resumen.split('\n').map(trimmedText)) {
@@ -59,6 +63,7 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
     const textKey = lookUp(CHANGE_LABELS, key)
     if (CHANGE_AMOUNT_LABELS.test(key) && !writtenAmount) writtenAmount = value
     else if (CHANGE_NAME_LABELS.test(key) && !primary) primary = value
+    else if (BANK_ACCOUNT_LABELS.test(key)) accounts.add(`${label}: ${value}`)
     else if (textKey) meta.add(t(textKey, { value }))
     else meta.add(CHANGE_META_LABELS.test(key) ? value : `${label}: ${value}`)
   }
@@ -71,6 +76,7 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
   return {
     primary: primary || titulo,
     amount: amountWithSymbol || formatCents(invoiceTotalCents(datos), currency, ''),
-    meta: [...meta].slice(0, MAX_META),
+    meta: [...accounts, ...meta].slice(0, MAX_META),
+    hasBankAccount: accounts.size > 0,
   }
 }
