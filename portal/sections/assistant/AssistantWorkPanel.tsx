@@ -146,7 +146,7 @@ export function AssistantWorkPanel({
             {/* Show the approvals first. Below a long text, they would be out of view. */}
             <AnswerApprovals approvals={approvals} cid={cid} />
             {/* The text may not mention a change, such as a supplier's new bank account. Leave room for the text. */}
-            {changes.length > 0 && <AppliedChanges items={changes} visibleCount={2} />}
+            {changes.length > 0 && <AppliedChanges items={changes} visibleCount={1} />}
             {text && <MarkdownLazy text={text} writing={streaming} />}
             {card && <CardView card={card} l={t.language} cid={cid} />}
           </article>
