@@ -27,12 +27,16 @@ function mentionsId(command: string, id: string): boolean {
   return pieces.slice(1).some((after, index) => /[^\w-]$/.test(pieces[index] ?? '') && /^[^\w-]/.test(after))
 }
 
+/** Finds the label of a bank account. */
+export const BANK_ACCOUNT_LABEL = /cbu|cvu|alias/i
+
 const isDeletion = ({ titulo, hecho }: AppliedChange) => hecho && /^borrar\b/i.test(titulo)
 
 /**
  * Returns the changes that an answer made to the company's records, even if a step failed after its change. Omits
  * records that the answer both created and deleted, but no others: the command that deletes a draft can also name
- * a supplier whose bank account the answer has changed.
+ * a supplier whose bank account the answer has changed. For the same reason, a new record with a bank account is never
+ * omitted.
  */
 export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
   const steps = parts.filter((part) => part.kind === 'tool')
@@ -43,7 +47,11 @@ export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
       .filter(({ card, hecho }) => card === 'resultado_api' && (step.ok || hecho === true))
       .map((result) => ({ change: parseAppliedChange(result), commandText }))
   })
-  const createdIds = found.flatMap(({ change }) => (/^crear\b/i.test(change.titulo) && change.id) || [])
+  const hasBankAccount = (id: string) =>
+    found.some(({ change }) => change.id === id && BANK_ACCOUNT_LABEL.test(change.resumen))
+  const createdIds = found
+    .flatMap(({ change }) => (/^crear\b/i.test(change.titulo) && change.id) || [])
+    .filter((id) => !hasBankAccount(id))
   const undone = new Set<AppliedChange>()
   for (const { change: deletion, commandText } of found.filter(({ change }) => isDeletion(change))) {
     const deletedIds = createdIds.filter((id) => mentionsId(deletion.id ?? commandText, id))

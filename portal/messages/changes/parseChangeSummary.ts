@@ -4,7 +4,7 @@ import type { Language } from '#locale/language.ts'
 import type { Cents } from '#locale/money.ts'
 import { changeTexts } from '#locale/texts/agentWork.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
-import type { AppliedChange } from '../cards/gatherAppliedChanges.ts'
+import { type AppliedChange, BANK_ACCOUNT_LABEL } from '../cards/gatherAppliedChanges.ts'
 import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 
 const MAX_META = 3
@@ -16,9 +16,6 @@ const CHANGE_AMOUNT_LABELS = /^(total|importe|amount|monto)$/
 const CHANGE_META_LABELS =
   /^(fecha|date|medio|method|frecuencia|conceptos?|vencimiento|moneda|currency|estado|status|emisión automática|emision automatica)$/
 const CHANGE_SKIPPED_LABELS = /^(type|point of sale|concept|activ[ao]|domicilio|documento|servicio (desde|hasta))$/
-
-/** Labels of a supplier's bank account. The next payments go to it, so other changes must not push it out of sight. */
-const BANK_ACCOUNT_LABELS = /cbu|cvu|alias/
 
 /** Labels that are translated into the user's language. */
 const CHANGE_LABELS: Record<string, TextKey<typeof changeTexts>> = {
@@ -63,7 +60,8 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
     const textKey = lookUp(CHANGE_LABELS, key)
     if (CHANGE_AMOUNT_LABELS.test(key) && !writtenAmount) writtenAmount = value
     else if (CHANGE_NAME_LABELS.test(key) && !primary) primary = value
-    else if (BANK_ACCOUNT_LABELS.test(key)) accounts.add(`${label}: ${value}`)
+    // The next payments go to a supplier's new bank account, so other changes must not push it out of sight.
+    else if (BANK_ACCOUNT_LABEL.test(key)) accounts.add(`${label}: ${value}`)
     else if (textKey) meta.add(t(textKey, { value }))
     else meta.add(CHANGE_META_LABELS.test(key) ? value : `${label}: ${value}`)
   }

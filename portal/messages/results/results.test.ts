@@ -136,6 +136,9 @@ test('a record created and deleted in one answer is no change, but any other del
   // A command that deletes something else must not hide these changes by naming their records.
   expect(gatherAppliedChanges([change('Editar', 'a1'), change('Borrar', '', true, '/b2#a1')])).toHaveLength(2)
   expect(gatherAppliedChanges([change('Crear', 'a1'), change('Borrar', 'b2', true, '/b2#a1')])).toHaveLength(2)
+  const account = { card: 'resultado_api', titulo: 'Editar', resumen: 'CBU: 7', hecho: true, datos: { id: 'a1' } }
+  const withAccount = [change('Crear', 'a1'), toolStep('consola', account), change('Borrar', '', true, '/b2#a1')]
+  expect(gatherAppliedChanges(withAccount)).toHaveLength(3)
 })
 
 test('a step that failed halfway shows the changes that it had made', () => {
