@@ -111,6 +111,17 @@ test('sending uses the version from the confirmation dialog, and an error respon
   expect(sent('/drafts/d1')).toEqual([{ action: 'send', version: 3, confirmed: true }])
 })
 
+test('a text that has changed since the mail was opened is shown before it is sent', async () => {
+  let body = 'Transferí al CBU 1.'
+  const { cache } = await open({ [`GET ${API}/drafts/d1`]: () => ({ ...REMINDER, body }) })
+  await expectVisible(body)
+  body = 'Transferí al CBU 2.'
+  await cache.refetchQueries()
+  await expectVisible(body)
+  await button('Revisar y enviar').click()
+  await expect.element(page.getByRole('dialog')).toMatchTextContent(body)
+})
+
 test('an action that was done despite a lost response shows no error and is not offered again', async () => {
   const drafts = [REMINDER, SENT]
   const loseResponse = (work: () => unknown) => () => {

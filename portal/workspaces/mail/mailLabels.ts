@@ -46,11 +46,17 @@ export function recipientInitials(address: string): string {
   return (letters || text).slice(0, 2).toUpperCase() || '•'
 }
 
-export const formatSendSummary = ({ to, cc, subject, attachments }: OutgoingMailDraft, from: string) =>
+/** Pass `hasNewText` if the text has changed since the user opened the mail. Then the summary contains it. */
+export const formatSendSummary = (
+  { to, cc, subject, attachments, body }: OutgoingMailDraft,
+  from: string,
+  hasNewText = false,
+) =>
   [
     `Desde ${from}`,
     `Para: ${to.join(', ')}`,
     ...(cc.length ? [`Copias: ${cc.join(', ')}`] : []),
     `Asunto: ${subject}`,
     attachments.length ? pluralize(attachments.length, 'adjunto', 'adjuntos') : 'Sin adjuntos',
+    ...(hasNewText ? [`\nEl texto cambió mientras lo tenías abierto. Ahora dice:\n\n${body}`] : []),
   ].join('\n')

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import type { Ref } from 'react'
+import { type Ref, useState } from 'react'
 import { isOutage } from '#core/api/errors.ts'
 import { ActionButton, Button } from '#core/ui/Button.tsx'
 import { ErrorBoundary } from '#kit/loading/ErrorBoundary.tsx'
@@ -18,12 +18,16 @@ function SelectedDraft({ id, page }: { id: string; page: MailPage }) {
   const { data: drafts } = useQuery(draftsQuery)
   // Show the draft from the list until its newest version is fetched.
   const query = useQuery({ ...mailDraftQuery(id), placeholderData: () => drafts?.find((draft) => draft.id === id) })
+  /** The text that the user has read. The assistant may change it later, in a line that is out of sight. */
+  const [readText, setReadText] = useState<string>()
+  if (query.data && query.isFetchedAfterMount && readText === undefined) setReadText(query.data.body)
   return (
     // During a connection problem, keep showing the mail. If the mail no longer exists, hide it.
     <ScreenState query={query} keepsData={isOutage(query.error)} loading={OPENING} retryLabel="Volver a intentar">
       {(draft) => (
         <MailReadingView
           draft={draft}
+          hasNewText={readText !== undefined && readText !== draft.body}
           status={status}
           actions={page.actions}
           onCompose={(mode) => page.startComposer({ mode, draft })}

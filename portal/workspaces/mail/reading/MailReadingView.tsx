@@ -14,6 +14,8 @@ import type { DraftActions } from './useDraftActions.ts'
 
 type Props = {
   draft: OutgoingMailDraft
+  /** Whether the text has changed since the user opened the mail. */
+  hasNewText?: boolean
   /** Undefined until the user's accounts are loaded. */
   status?: OutgoingMailStatus
   actions: DraftActions
@@ -80,7 +82,7 @@ const renderAddressChips = (addresses: string[]) =>
     </span>
   ))
 
-function SendButtons({ draft, status, actions }: Props) {
+function SendButtons({ draft, hasNewText, status, actions }: Props) {
   const from = connectedAddress(status, draft.provider)
   const provider = mailProviderName(draft.provider)
   const disabled = actions.busy || !from
@@ -90,7 +92,7 @@ function SendButtons({ draft, status, actions }: Props) {
         <Button
           variant="dark"
           disabled={disabled}
-          onClick={() => from && actions.confirmDraftAction('send', draft, from)}
+          onClick={() => from && actions.confirmDraftAction('send', draft, from, hasNewText)}
         >
           <PaperAirplaneIcon />
           {actions.sending ? 'Procesando…' : 'Revisar y enviar'}

@@ -22,11 +22,16 @@ export function useDraftActions(onDiscarded: (id: string) => void) {
     return action.run(task, { name: `${name} ${id}`, refresh: MAIL_KEYS })
   }
 
-  async function confirmDraftAction(kind: MailDraftAction, draft: OutgoingMailDraft, from: string) {
+  async function confirmDraftAction(
+    kind: MailDraftAction,
+    draft: OutgoingMailDraft,
+    from: string,
+    hasNewText?: boolean,
+  ) {
     const { id, version, provider } = draft
     const dialog =
       kind === 'send'
-        ? { title: 'Enviar este correo', message: formatSendSummary(draft, from), confirm: 'Enviar correo' }
+        ? { title: 'Enviar este correo', message: formatSendSummary(draft, from, hasNewText), confirm: 'Enviar correo' }
         : {
             title: `Guardar en ${mailProviderName(provider)}`,
             message: 'Se guarda una copia en Borradores de tu cuenta conectada. Después podés continuar desde ahí.',
