@@ -233,7 +233,7 @@ test('a payment drops the selected order if the user selects another supplier', 
 })
 
 test('suppliers with the same name are told apart by their CUIT, so that no stranger gets the payment', async () => {
-  const stranger = { ...MILL, id: 's3', nombre: 'PAPELERA  SUR', cuit: '20-11111111-2' }
+  const stranger = { ...MILL, id: 's3', nombre: 'PAPELERA  SUR.', cuit: '20-11111111-2' }
   const proveedores = [{ ...MILL, cuit: '30-69852533-5' }, stranger, IMPORTER]
   const fields = { proveedorNombre: stranger.nombre, proveedorCuit: stranger.cuit }
   await openPaymentOrders([samplePaymentOrder(77, 'pendiente_aprobacion', fields)], {
@@ -245,7 +245,7 @@ test('suppliers with the same name are told apart by their CUIT, so that no stra
   const offered = page.getByRole('option').elements()
   expect(offered.slice(-3).map((option) => option.textContent)).toEqual([
     '30-69852533-5 · Papelera Sur',
-    '20-11111111-2 · PAPELERA  SUR',
+    '20-11111111-2 · PAPELERA  SUR.',
     'Importadora Río',
   ])
 })
