@@ -68,6 +68,9 @@ function InvoiceFooter({ invoice }: Pick<Props, 'invoice'>) {
       {secondPaymentDue && <p>{`2° vencimiento: ${joinWithDots(formatDate(secondPaymentDue), secondTotal)}`}</p>}
       {coupon?.serviceAccount && <p>Cuenta: {coupon.serviceAccount}</p>}
       {coupon?.electronicCode && <p>Cód. pago: {coupon.electronicCode}</p>}
+      {/* Customers pay with these two, so a stranger's must not get into an issued invoice unseen. */}
+      {coupon?.barcode && <p>Código de barras: {coupon.barcode}</p>}
+      {coupon?.qrPayUrl && <p>QR de pago: {coupon.qrPayUrl}</p>}
       {sourceTotalCents != null && (
         <p>{`Total del documento de origen: ${formatAmount(sourceTotalCents, currency)}`}</p>
       )}
