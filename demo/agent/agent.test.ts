@@ -159,9 +159,13 @@ test.each([
   const company = companyOf(demo.organizations[0] as Organization, demo)
   const draft = company.trade.invoices.at(-1) as Invoice
   const totalCentavos = draft.totalCents + 100
-  saveInvoice(company, { ...draft, totalCents: totalCentavos }, draft)
-  if (moment.startsWith('after'))
-    expect(await read('GET', approval)).toMatchObject({ presentacion: { totales: [{ totalCentavos }] } })
+  const details = { notes: 'Pagar al CBU 1.', paymentCoupon: { qrPayUrl: 'https://pagos.test' } }
+  saveInvoice(company, { ...draft, totalCents: totalCentavos, details }, draft)
+  if (moment.startsWith('after')) {
+    const conceptos = ['3 × Resma A4 75 g × 10', 'Pagar al CBU 1.', 'https://pagos.test']
+    const presentacion = { comprobantes: [{ conceptos }], totales: [{ totalCentavos }] }
+    expect(await read('GET', approval)).toMatchObject({ presentacion })
+  }
   await call('POST', approval, { decision: 'una_vez' })
   await expect.poll(() => read('GET', approval)).toMatchObject({ estado })
 })

@@ -1,4 +1,5 @@
 // What the agent offers to do with the company's records. Each action does exactly what its card showed, or fails.
+import { asRecord } from '#base/values.ts'
 import { path } from '#core/api/path.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber } from '#locale/formatNumbers.ts'
@@ -51,10 +52,15 @@ export function createIssueInvoicesAction(company: Company, drafts: Invoice[]): 
       .join('\n'),
     presentacion: {
       tipo: 'emision_comprobantes',
-      comprobantes: drafts.map(({ id, customer, lines, totalCents, currency, date, issuer }) => ({
+      comprobantes: drafts.map(({ id, customer, lines, totalCents, currency, date, issuer, details }) => ({
         cliente: customer.name,
         abrir: path`/facturacion?invoice=${id}`,
-        conceptos: lines.map(({ description, quantity }) => `${formatNumber(quantity, 3)} × ${description}`),
+        conceptos: [
+          ...lines.map(({ description, quantity }) => `${formatNumber(quantity, 3)} × ${description}`),
+          // The voucher also tells the customer where to pay. This could be a stranger's bank account.
+          details.notes,
+          ...Object.values(asRecord(details.paymentCoupon)),
+        ].filter(Boolean),
         totalCentavos: totalCents,
         moneda: currency,
         estado: `Borrador del ${formatDate(date)}, de ${issuer.name}`,
