@@ -7,6 +7,8 @@ import { handlePageMessage, type VistaHost } from './vistaBridge.ts'
 
 /** Never add `allow-same-origin`. The page could then access the session, the storage and the desktop program. */
 const SANDBOX = 'allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
+/** In a browser that knows this rule, the page cannot take the focus by script. `isFocusTheftBlocked` relies on it. */
+const PERMISSIONS = "focus-without-user-activation 'none'"
 const THEME_ATTRIBUTES = ['data-brivok-theme', 'data-theme', 'class', 'style']
 
 type Props = ComponentProps<'iframe'> & {
@@ -56,5 +58,5 @@ export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...prop
     onLoaded()
   }
 
-  return <iframe {...props} ref={frame} sandbox={SANDBOX} onLoad={sendInitialData} />
+  return <iframe {...props} ref={frame} sandbox={SANDBOX} allow={PERMISSIONS} onLoad={sendInitialData} />
 }

@@ -11,7 +11,10 @@ function recordPortalInput() {
 }
 for (const type of ['pointerdown', 'pointerup', 'keydown']) addEventListener(type, recordPortalInput, { capture: true })
 
-/** Whether the browser stops a page from taking the focus by script. True in the desktop program (`src/window.ts`). */
+/**
+ * Whether the browser stops a page that nobody has clicked from taking the focus by script. True in the desktop program
+ * (`src/window.ts`) and in Chrome and Edge since version 158.
+ */
 export function isFocusTheftBlocked() {
   const { featurePolicy } = document as { featurePolicy?: { features: () => string[] } }
   return Boolean(featurePolicy?.features().includes('focus-without-user-activation'))
