@@ -49,6 +49,9 @@ test('if the server rejects a page, its error message shows, and a retry loads t
 
 test('while the user is in a password field, there is no page that could take the keyboard', async () => {
   fakeServer({ 'GET /api/widgets/w/vista': () => new Response('') })
+  // Even a browser that protects the focus lets a page take it after a click there.
+  const features = () => ['focus-without-user-activation']
+  Object.defineProperty(document, 'featurePolicy', { value: { features }, configurable: true })
   await renderScreen(
     <>
       <input aria-label="Clave" type="password" />

@@ -1,5 +1,4 @@
 import { useSyncExternalStore } from 'react'
-import { isFocusTheftBlocked } from './hasUserInput.ts'
 
 function subscribeToFocus(notify: () => void) {
   const listening = new AbortController()
@@ -11,11 +10,9 @@ function subscribeToFocus(notify: () => void) {
 }
 
 /**
- * Returns whether the user is in a password field while a page could take the focus. `preventFocusTheft` is not enough
- * for a password: a page that keeps the portal busy at that moment receives whatever the user types.
+ * Returns whether the user is in a password field. `preventFocusTheft` is not enough for a password: a page that keeps
+ * the portal busy at that moment receives whatever the user types. In the desktop program, too, a page can take the
+ * focus for some seconds after a click in it.
  */
 export const useIsTypingPassword = () =>
-  useSyncExternalStore(
-    subscribeToFocus,
-    () => !isFocusTheftBlocked() && document.activeElement?.matches('[type=password]') === true,
-  )
+  useSyncExternalStore(subscribeToFocus, () => document.activeElement?.matches('[type=password]') === true)
