@@ -22,6 +22,8 @@ const READING_MS = 500
 const SAME_PLACE_PX = 16
 /** Two taps at the same place within this time are a double tap. */
 const DOUBLE_TAP_MS = 500
+/** If a press gives the page the focus, that happens within this time. A finger does so only when it is lifted. */
+const FOCUS_BY_PRESS_MS = 500
 /** Nobody notices in less time that another page has appeared below the pointer. */
 const NEW_PAGE_MS = 1000
 
@@ -34,6 +36,13 @@ let actionClick: { event: MouseEvent; control: Element; label: string; ignoreOth
 
 /** When the page appeared, and where the mouse was then. Undefined as soon as the user has certainly seen the page. */
 let appearance: { time: number; mouse?: MouseEvent } | undefined = { time: performance.now() }
+/**
+ * When the page came to the front, because the user switched to it or because a page that covered it was closed. Undefined
+ * after a pause. Moving the mouse does not end this, because a stranger's site can ask for clicks at several places.
+ */
+let inFrontSince: number | undefined
+let wasInBackground = false
+let pressedAt = -Infinity
 /** While a pen is over the page, Chromium also reports a mouse at the same place. */
 let isPenOverPage = false
 
@@ -83,7 +92,7 @@ export function allowNextClick() {
  * action from which a stranger could benefit. A stranger's site can ask for a double click or for many quick clicks, and
  * put the portal below the pointer after the first one: it loads the portal, or closes a small window that covered it.
  */
-export const isMeantForPreviousPage = () => appearance !== undefined
+export const isMeantForPreviousPage = () => appearance !== undefined || inFrontSince !== undefined
 
 const isSamePlace = (first: MouseEvent, second: MouseEvent) =>
   Math.hypot(second.clientX - first.clientX, second.clientY - first.clientY) <= SAME_PLACE_PX
@@ -124,7 +133,23 @@ function handlePointerLeave(leave: PointerEvent) {
   if (leave.pointerType === 'pen') isPenOverPage = false
 }
 
+function handleBlur() {
+  wasInBackground = true
+}
+
+/** If the user has pressed something on the page to come back to it, the page was already in sight. */
+function handleFocus({ timeStamp }: Event) {
+  if (wasInBackground && timeStamp - pressedAt > FOCUS_BY_PRESS_MS) inFrontSince = timeStamp
+}
+
+function handlePointerDown({ timeStamp }: Event) {
+  pressedAt = timeStamp
+  // The window may report the focus before the press that caused it.
+  if (inFrontSince !== undefined && timeStamp <= inFrontSince) inFrontSince = undefined
+}
+
 function checkPress({ timeStamp }: Event) {
+  if (inFrontSince !== undefined) inFrontSince = timeStamp - inFrontSince < NEW_PAGE_MS ? timeStamp : undefined
   if (!appearance) return
   if (timeStamp - appearance.time >= NEW_PAGE_MS) appearance = undefined
   // A user who clicks quickly goes on for a while after the page has changed. So wait for a pause.
@@ -163,6 +188,9 @@ function handleKeyDown(key: KeyboardEvent) {
   else if (ignoresRepeatedPresses && pressesButton) cancelEvent(key)
 }
 
+globalThis.window?.addEventListener('blur', handleBlur)
+globalThis.window?.addEventListener('focus', handleFocus)
+globalThis.window?.addEventListener('pointerdown', handlePointerDown, { capture: true })
 globalThis.window?.addEventListener('mousedown', handleMouseDown, { capture: true })
 // Load the module as soon as the mouse moves, so that it is ready when the response to the first action arrives.
 globalThis.window?.addEventListener('mousemove', () => importKeepRowsUnderPointer().catch(() => {}), { once: true })

@@ -213,16 +213,22 @@ test('a new approval and the page of the assistant that it covers ignore clicks 
   expect(passTime(700)).toEqual(['auto', 'auto'])
 })
 
-test('a click is ignored if another window covered the card a moment ago, until the user moves the mouse', async () => {
+test('a click is ignored if another page covered the card a moment ago, unless that click has activated the window', async () => {
   const sent = await renderCard(() => PENDING)
   const click = (name: string) =>
     button(name)
       .element()
       .dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
   await expect.element(button('Confirmar')).toBeEnabled()
+  const press = new PointerEvent('pointerdown')
+  const earlierPress = Object.defineProperty(new PointerEvent('pointerdown'), 'timeStamp', { value: 0 })
+  for (const event of [earlierPress, new FocusEvent('blur'), new FocusEvent('focus')]) window.dispatchEvent(event)
   document.documentElement.dispatchEvent(new PointerEvent('pointerenter', { pointerType: 'mouse' }))
-  click('Confirmar')
+  // The other page may have asked for clicks at several places.
   window.dispatchEvent(new MouseEvent('mousemove', { clientX: 50, clientY: 50 }))
+  click('Confirmar')
+  // Depending on the window, the focus comes before or after the press that caused it.
+  for (const event of [new FocusEvent('focus'), press, new FocusEvent('focus')]) window.dispatchEvent(event)
   click('Denegar')
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
