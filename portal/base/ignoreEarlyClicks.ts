@@ -10,13 +10,13 @@ export const noticingMs = () => (document.querySelector('iframe') ? STOPPING_MS 
 /**
  * A `ref` for something new that a stranger's site may have put below the pointer. Until the user has not clicked anywhere
  * for a moment, the element ignores clicks and looks disabled. Pages that the assistant wrote ignore clicks too, because
- * the portal could not see those.
+ * the portal could not see those. It ignores clicks for `ms`, and after each further click for `pauseMs`.
  */
-export function ignoreClicksUntilPause(element: Element | null, ms = STOPPING_MS) {
+export function ignoreClicksUntilPause(element: Element | null, ms = STOPPING_MS, pauseMs = STOPPING_MS) {
   if (!element) return
   for (const ignoring of [element, ...document.querySelectorAll('iframe')]) {
     const look = { pointerEvents: ['none', 'none'], ...(ignoring === element && { opacity: [0.4, 0.4] }) }
-    ignoring.animate(look, { duration: STOPPING_MS, id: ANIMATION_ID }).currentTime = STOPPING_MS - ms
+    ignoring.animate(look, { duration: pauseMs, id: ANIMATION_ID }).currentTime = pauseMs - ms
   }
 }
 

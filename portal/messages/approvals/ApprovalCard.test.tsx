@@ -213,6 +213,16 @@ test('a new approval and the page of the assistant that it covers ignore clicks 
   expect(passTime(700)).toEqual(['auto', 'auto'])
 })
 
+test('in an answer without such a page, somebody who clicks twice a second can approve with the second click', async () => {
+  const animate = vi.spyOn(Element.prototype, 'animate')
+  onTestFinished(() => animate.mockRestore())
+  await renderCard(() => PENDING)
+  await expect.element(button('Confirmar')).toBeEnabled()
+  window.dispatchEvent(new MouseEvent('mousedown'))
+  for (const { value: wait } of animate.mock.results) wait.currentTime += 550
+  expect(getComputedStyle(button('Confirmar').element()).pointerEvents).toBe('auto')
+})
+
 test('a click is ignored if another page covered the card a moment ago, unless that click has activated the window', async () => {
   const sent = await renderCard(() => PENDING)
   const click = (name: string) =>

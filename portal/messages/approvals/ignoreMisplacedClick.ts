@@ -2,7 +2,7 @@
 // pointer just before the user clicks on something else, such as a link or another button. Whoever writes the text of the
 // answer can choose where.
 import { isMeantForPreviousPage } from '#base/clicks.ts'
-import { ignoreClicksUntilPause, ignoreEarlyClicks, noticingMs } from '#base/ignoreEarlyClicks.ts'
+import { ignoreClicksUntilPause, noticingMs } from '#base/ignoreEarlyClicks.ts'
 import { stopAutoScroll } from '../scrollEvents.ts'
 
 const SAMPLE_INTERVAL_MS = 100
@@ -46,6 +46,9 @@ function hasLayoutShifted({ currentTarget, clientX, clientY }: MouseEvent) {
   })
 }
 
+/** With a longer pause, a user who clicks again and again while the answer is being written could approve nothing. */
+const waitForShortPause = (button: Element) => ignoreClicksUntilPause(button, noticingMs(), noticingMs())
+
 function blockMisplacedClick(click: MouseEvent) {
   // `detail` counts the clicks. It is 0 for a click by keyboard or screen reader, which is always valid. The second
   // click of a double click is never valid: it could confirm something that the first click has only just revealed.
@@ -53,7 +56,7 @@ function blockMisplacedClick(click: MouseEvent) {
   if (click.detail === 1 && !hasLayoutShifted(click) && !isMeantForPreviousPage()) return
   click.stopPropagation()
   const button = click.currentTarget as Element
-  ignoreClicksUntilPause(button)
+  waitForShortPause(button)
   // Stop the chat from scrolling, so that the next click hits the intended button.
   stopAutoScroll(button)
 }
@@ -71,7 +74,7 @@ export function ignoreMisplacedClick(button: HTMLElement | null) {
   if (!guardedButtons.size) timer = setInterval(saveLayout, SAMPLE_INTERVAL_MS)
   guardedButtons.add(button)
   button.addEventListener('click', blockMisplacedClick)
-  ignoreEarlyClicks(button)
+  waitForShortPause(button)
   return () => {
     guardedButtons.delete(button)
     if (!guardedButtons.size) clearInterval(timer)
