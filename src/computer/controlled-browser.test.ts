@@ -50,7 +50,7 @@ test.for([
   },
 )
 
-test('the assistant waits until the user has stopped typing on the site', async () => {
+test.for(['rawKeyDown', 'mouseDown', 'gestureTap'])("the assistant waits after the user's %s", async (type) => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, isVisible: () => true })
@@ -65,7 +65,7 @@ test('the assistant waits until the user has stopped typing on the site', async 
   )
   const { signal } = new AbortController()
   await browser.navigate('https://tienda.example/', signal)
-  page.emit('before-input-event', {}, { type: 'keyDown', isAutoRepeat: false })
+  page.emit('input-event', {}, { type })
   const act = vi.fn()
   const waiting = browser.waitForUser(signal).then(act)
   await new Promise((resolve) => setTimeout(resolve, 150))

@@ -9,8 +9,8 @@ import { actOnPage, showWithoutFocus } from './page-actions.ts'
 const LOAD_ABORTED = -3
 /** After this time, the assistant uses a page that is still loading, since some pages never stop. */
 const MAX_LOADING_MS = 10_000
-/** How long the assistant waits after the user's last key. */
-const TYPING_PAUSE_MS = 1500
+/** How long the assistant waits after the user's last key or click. */
+const USER_PAUSE_MS = 1500
 
 export type Frame = { window: BrowserWindow; page: WebContents }
 export type ControlledBrowser = ReturnType<typeof createControlledBrowser>
@@ -62,8 +62,8 @@ async function loadPage(page: WebContents, url: string, stop: AbortSignal) {
 /** Controls the window in which the assistant visits the granted sites. The first navigation opens it. */
 export function createControlledBrowser(isApproved: (url: string) => Promise<boolean>, open: () => Promise<Frame>) {
   let frame: Frame | undefined
-  /** When the user last pressed a key on the site. */
-  let lastKeyAt = 0
+  /** When the user last pressed a key or clicked on the site. */
+  let lastInputAt = 0
   const getOpenFrame = () => (frame?.window.isDestroyed() ? undefined : frame)
 
   async function openNewFrame(stop: AbortSignal) {
@@ -72,8 +72,8 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
     if (stop.aborted) opened.window.destroy()
     stop.throwIfAborted()
     frame = opened
-    opened.page.on('before-input-event', (_event, { type, isAutoRepeat }) => {
-      if (type === 'keyDown' && !isAutoRepeat) lastKeyAt = Date.now()
+    opened.page.on('input-event', (_event, { type }) => {
+      if (/^(rawKeyDown|mouseDown|gestureTap)$/.test(type)) lastInputAt = Date.now()
     })
     return opened
   }
@@ -95,13 +95,16 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
       stop.throwIfAborted()
       return rejectIfClosed(current.window, actOnPage(current, action, stop)).finally(() => {
         // Electron also reports the assistant's own keys.
-        if (action.accion === 'tecla') lastKeyAt = 0
+        if (action.accion === 'tecla') lastInputAt = 0
       })
     },
 
-    /** Waits while the user types on the site. Otherwise the rest of a password could end up in another field. */
+    /**
+     * Waits while the user types on the site, or is about to after a click. Otherwise a password could end up in another
+     * field.
+     */
     async waitForUser(stop: AbortSignal) {
-      while (Date.now() - lastKeyAt < TYPING_PAUSE_MS) await pause(100, undefined, { signal: stop })
+      while (Date.now() - lastInputAt < USER_PAUSE_MS) await pause(100, undefined, { signal: stop })
     },
 
     close: () => getOpenFrame()?.window.destroy(),
