@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { BrowserWindow, session } from 'electron'
+import { BrowserWindow, screen, session } from 'electron'
 import { createFrame, isFocusOn } from '../window.ts'
 import type { Frame } from './controlled-browser.ts'
 import { approvedUrl, getGrantedHost } from './hosts.ts'
@@ -14,10 +14,12 @@ const FOCUS_AFTER_DIALOG_MS = 500
 
 /**
  * When a dialog of the site closes, such as an alert, gives the focus back to the window in which the user was working.
- * Otherwise the site would receive the rest of what the user is writing in the program.
+ * Otherwise the site would receive the rest of what the user is writing in the program. Does nothing if the user has moved
+ * the mouse to the dialog: a double click on "OK" would also hit the program below it, where it could allow a payment.
  */
 function returnFocusAfterDialogs({ window, page }: Frame) {
   let previousWindow: BrowserWindow | null = null
+  let previousMouse = screen.getCursorScreenPoint()
   let isOpen = false
   let closedAt = 0
   const hasJustClosed = () => !isOpen && Date.now() - closedAt < FOCUS_AFTER_DIALOG_MS
@@ -31,11 +33,16 @@ function returnFocusAfterDialogs({ window, page }: Frame) {
   page.debugger.on('message', (_event, method) => {
     if (method === 'Page.javascriptDialogOpening') {
       // A site can open several dialogs in a row.
-      if (!hasJustClosed()) previousWindow = BrowserWindow.getFocusedWindow()
+      if (!hasJustClosed()) {
+        previousWindow = BrowserWindow.getFocusedWindow()
+        previousMouse = screen.getCursorScreenPoint()
+      }
       isOpen = true
     } else if (method === 'Page.javascriptDialogClosed') {
       isOpen = false
       closedAt = Date.now()
+      const { x, y } = screen.getCursorScreenPoint()
+      if (x !== previousMouse.x || y !== previousMouse.y) previousWindow = null
       returnFocus()
     }
   })

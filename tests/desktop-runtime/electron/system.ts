@@ -26,6 +26,7 @@ export function createScreen({ options }: Machine) {
   return {
     getAllDisplays: () => displays,
     getPrimaryDisplay: () => displays[0] as Electron.Display,
+    getCursorScreenPoint: () => ({ x: 0, y: 0 }),
   } satisfies ElectronApi<Electron.Screen>
 }
 
