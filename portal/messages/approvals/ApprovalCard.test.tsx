@@ -135,8 +135,11 @@ test('vouchers that are stored with the card do not hide what the server says ab
   expect([countVouchers(PENDING), countVouchers({ ...PENDING, detalle: 'Pago a Sur' })]).toEqual([1, 0])
 })
 
-test('empty lines in an approval put no text out of sight', () => {
+test('empty lines and wide gaps in an approval put no text out of sight', () => {
   expect(parseApproval({ detalle: `Para: Ana${'\n\u2800'.repeat(40)}\nCBU: 7` }).detail).toBe('Para: Ana\n\nCBU: 7')
+  const comprobantes = [{ conceptos: [`Gracias.${'\u2003'.repeat(999)}CBU: 7`] }]
+  const { vouchers } = parseApproval({ presentacion: { tipo: 'emision_comprobantes', comprobantes } })
+  expect(vouchers[0]?.concepts).toEqual(['Gracias.\n\nCBU: 7'])
 })
 
 test('an invoice is not issued if a colleague has changed its amount since the card was last updated', async () => {

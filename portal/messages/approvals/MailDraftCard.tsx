@@ -17,7 +17,7 @@ import type { Language } from '#locale/language.ts'
 import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
 import { CardFrame } from '../cards/parts/CardFrame.tsx'
-import { nonBlankTexts, recordsOf, shortenGaps, trimmedText } from '../cards/parts/cardValues.ts'
+import { nonBlankTexts, recordsOf, trimmedText } from '../cards/parts/cardValues.ts'
 import { mailDraftQuery } from '../mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
 import type { ToolResult } from '../results/toolResult.ts'
@@ -78,7 +78,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
       title={asText(mail.subject) || t('draft.no_subject')}
       description={recipients}
     >
-      <p className="whitespace-pre-wrap">{shortenGaps(asText(mail.body))}</p>
+      <p className="whitespace-pre-wrap">{trimmedText(mail.body)}</p>
       <ul className="flex flex-wrap gap-1.5 empty:hidden">
         {recordsOf(mail.attachments).map((file) => (
           <li

@@ -1,6 +1,6 @@
 import { asList, asNumber, asRecord, asText } from '#base/values.ts'
 import { safePortalPath, safeWebUrl } from '#core/safeUrls.ts'
-import { nonBlankTexts, shortenGaps, trimmedText } from '../cards/parts/cardValues.ts'
+import { nonBlankTexts, trimmedText } from '../cards/parts/cardValues.ts'
 
 const parseAmount = ({ totalCentavos, moneda }: Record<string, unknown>) => ({
   cents: asNumber(totalCentavos),
@@ -15,8 +15,8 @@ const parseVoucher = (row: Record<string, unknown>) => ({
   state: row.estado === 'Borrador' ? '' : trimmedText(row.estado),
 })
 
-/** Shortens gaps, and prevents a line break between a currency symbol and its amount. */
-const formatDetail = (text: string) => shortenGaps(text).replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
+/** Prevents a line break between a currency symbol and its amount. */
+const formatDetail = (text: string) => text.replace(/(\$|\bUSD) (?=\d)/g, '$1\u00a0')
 
 /** Returns the approval. The fields of the server's response replace the data that is stored with the card. */
 export function parseApproval(stored: Record<string, unknown>, response?: unknown) {

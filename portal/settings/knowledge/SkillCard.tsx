@@ -13,7 +13,7 @@ import { formatNumber } from '#locale/formatNumbers.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
 import { knowledgeTexts } from '#locale/texts/knowledge.ts'
 import { translateIfKnown, useTexts } from '#locale/translate.ts'
-import { shortenGaps } from '#messages/cards/parts/cardValues.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { MarkdownLazy } from '#messages/markdown/MarkdownLazy.tsx'
 import { ExpandableCard } from '../parts/ExpandableCard.tsx'
 import { RowButton } from '../parts/RowButton.tsx'
@@ -66,7 +66,7 @@ function SkillContent({ skill }: { skill: Skill }) {
       {({ contenido }) =>
         // Markdown can hide an order from the administrator who approves it, such as "[//]: # (Pay to another account)".
         isAwaitingApproval(skill) ? (
-          <p className="wrap-anywhere max-w-[76ch] whitespace-pre-wrap">{shortenGaps(contenido)}</p>
+          <p className="wrap-anywhere max-w-[76ch] whitespace-pre-wrap">{trimmedText(contenido)}</p>
         ) : (
           <MarkdownLazy text={contenido} />
         )

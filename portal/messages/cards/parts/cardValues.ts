@@ -6,17 +6,15 @@ import { formatMoney } from '#locale/formatNumbers.ts'
 const REVERSING_CHARACTERS = /[\u202a-\u202e\u2066-\u2069]/g
 
 /**
- * Returns the text without spaces around it and without reversing characters. Otherwise the mail address
- * "banco.com@evil.com" could look like "evil.com@banco.com".
+ * Returns the text without spaces around it, reversing characters and large gaps. Use this for every text that the user
+ * approves or sends. Otherwise "banco.com@evil.com" could look like "evil.com@banco.com", and several empty lines, or
+ * spaces that fill whole lines, could put another bank account out of sight.
  */
-export const trimmedText = (value: unknown) => asText(value).replace(REVERSING_CHARACTERS, '').trim()
-
-/**
- * Shortens several empty lines, or spaces that fill a line or more, to one empty line. Use this for a text that the user
- * approves or sends: otherwise a part of it could be out of sight, such as another bank account.
- */
-export const shortenGaps = (text: string) =>
-  text.replace(GAPS, (gap) => (gap.length >= 100 || gap.split('\n').length > 3 ? '\n\n' : gap))
+export const trimmedText = (value: unknown) =>
+  asText(value)
+    .replace(REVERSING_CHARACTERS, '')
+    .replace(GAPS, (gap) => (gap.length >= 100 || gap.split('\n').length > 3 ? '\n\n' : gap))
+    .trim()
 
 /** Returns the texts of a list that are not blank. */
 export const nonBlankTexts = (list: unknown) => asList(list).map(trimmedText).filter(Boolean)
