@@ -111,15 +111,17 @@ test('sending uses the version from the confirmation dialog, and an error respon
   expect(sent('/drafts/d1')).toEqual([{ action: 'send', version: 3, confirmed: true }])
 })
 
-test('a text that has changed since the mail was opened is shown before it is sent', async () => {
+test('a text that has changed since the mail was opened is shown before it is sent, without large gaps', async () => {
   let body = 'Transferí al CBU 1.'
   const { cache } = await open({ [`GET ${API}/drafts/d1`]: () => ({ ...REMINDER, body }) })
   await expectVisible(body)
-  body = 'Transferí al CBU 2.'
+  body = `Gracias.${'\n'.repeat(99)}CBU 2`
   await cache.refetchQueries()
-  await expectVisible(body)
+  const expectShortened = (role: 'article' | 'dialog') =>
+    expect.poll(() => page.getByRole(role).element().textContent).toContain('Gracias.\n\nCBU 2')
+  await expectShortened('article')
   await button('Revisar y enviar').click()
-  await expect.element(page.getByRole('dialog')).toMatchTextContent(body)
+  await expectShortened('dialog')
 })
 
 test('an action that was done despite a lost response shows no error and is not offered again', async () => {

@@ -2,6 +2,7 @@ import { asNumber } from '#base/values.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 import type { PillTone } from '#core/ui/Pill.tsx'
 import { formatAnyDate, formatDateTime } from '#locale/formatDates.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { outgoingMailStateLabel } from '#messages/mailForm.ts'
 import { pluralize } from '../shared/pluralize.ts'
 
@@ -58,5 +59,5 @@ export const formatSendSummary = (
     ...(cc.length ? [`Copias: ${cc.join(', ')}`] : []),
     `Asunto: ${subject}`,
     attachments.length ? pluralize(attachments.length, 'adjunto', 'adjuntos') : 'Sin adjuntos',
-    ...(hasNewText ? [`\nEl texto cambió mientras lo tenías abierto. Ahora dice:\n\n${body}`] : []),
+    ...(hasNewText ? [`\nEl texto cambió mientras lo tenías abierto. Ahora dice:\n\n${trimmedText(body)}`] : []),
   ].join('\n')

@@ -6,6 +6,7 @@ import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import { CopyIcon, EditIcon, PaperAirplaneIcon, TrashIcon } from '#locale/brivokUiIcons.ts'
 import { formatDateTime } from '#locale/formatDates.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { MailAttachmentsBlock } from '../attachments/MailAttachmentsBlock.tsx'
 import type { DraftMode } from '../composer/composition.ts'
 import { connectedAddress, mailProviderName } from '../mailboxes.ts'
@@ -130,7 +131,7 @@ export function MailReadingView(props: Props) {
         <AddressLine name="Para">{draft.to.length ? renderAddressChips(draft.to) : 'Sin destinatario'}</AddressLine>
         {draft.cc.length > 0 && <AddressLine name="Copias">{renderAddressChips(draft.cc)}</AddressLine>}
       </dl>
-      <p className="wrap-anywhere max-w-[76ch] whitespace-pre-wrap text-reading">{draft.body}</p>
+      <p className="wrap-anywhere max-w-[76ch] whitespace-pre-wrap text-reading">{trimmedText(draft.body)}</p>
       <MailAttachmentsBlock attachments={draft.attachments} />
       {draft.error && <Warning role="status">{draft.error}</Warning>}
       <ActionLine error={actions.errorOf(draft.id)} />
