@@ -1,11 +1,13 @@
 import { joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { ItemAndTaxList } from './ItemAndTaxList.tsx'
 
 export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
   const currency = invoice.currency || 'ARS'
   const items = invoice.items.map((item) => ({
     ...item,
+    description: trimmedText(item.description),
     // Use a decimal comma. With a point, a quantity of one and a half ("1.500") would look like 1500.
     quantity: String(item.quantity).replace('.', ','),
     priceCents: item.unitPriceCents,
@@ -16,7 +18,7 @@ export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
       <ItemAndTaxList items={items} taxes={invoice.taxes ?? []} currency={currency} unknownVat="IVA sin informar" />
       {/* Customers pay as these texts say, so a stranger's bank account must not get into a contract unseen. */}
       <p className="wrap-anywhere pt-2.5 text-compact empty:hidden">
-        {joinWithDots(...Object.values(invoice.paymentCoupon ?? {}), invoice.notes)}
+        {trimmedText(joinWithDots(...Object.values(invoice.paymentCoupon ?? {}), invoice.notes))}
       </p>
     </section>
   )

@@ -164,7 +164,7 @@ test.each([
 })
 
 test('a contract shows the remarks and the payment link that each of its invoices will have', async () => {
-  const template = { ...BASE, notes: 'CBU 111', paymentCoupon: { qrPayUrl: 'https://a.test' } }
+  const template = { ...BASE, notes: `CBU${'\u2003'.repeat(999)}111`, paymentCoupon: { qrPayUrl: 'https://a.test' } }
   await open({ 'GET /contracts/c': { ...CONTRACT, template } })
   await expectVisibleText('https://a.test · CBU 111')
 })

@@ -1,6 +1,7 @@
 import { joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { formatCurrencyWithRate, formatRate } from '../invoice/vouchers.ts'
 import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
@@ -38,7 +39,7 @@ function ItemsTable({ invoice: { items, totals, currency }, summary }: Props) {
           return (
             <tr key={index}>
               <td className="wrap-anywhere">
-                {item.description}
+                {trimmedText(item.description)}
                 <p className="figures @lg:hidden text-caption">{`${quantity} × ${price}`}</p>
                 <p className="text-caption text-muted">
                   {joinWithDots(
@@ -74,7 +75,9 @@ function InvoiceFooter({ invoice }: Pick<Props, 'invoice'>) {
       {sourceTotalCents != null && (
         <p>{`Total del documento de origen: ${formatAmount(sourceTotalCents, currency)}`}</p>
       )}
-      {notes && <p className="whitespace-pre-line rounded-control bg-soft px-3.5 py-2.5 text-ink">{notes}</p>}
+      {notes && (
+        <p className="whitespace-pre-line rounded-control bg-soft px-3.5 py-2.5 text-ink">{trimmedText(notes)}</p>
+      )}
     </div>
   )
 }

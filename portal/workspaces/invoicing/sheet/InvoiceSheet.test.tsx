@@ -118,10 +118,12 @@ test.each<[Partial<Invoice>, string | RegExp, string[]]>([
   expect([...STEPS, 'Anular'].filter((name) => findButton(name).query())).toEqual(offered)
 })
 
-test('the link and the barcode with which customers will pay are shown before the invoice is issued', async () => {
-  await openSheet({ ...UNISSUED, paymentCoupon: { barcode: '999', qrPayUrl: 'https://pagos.test/9' } })
+test('how customers are asked to pay is shown before the invoice is issued, also below empty lines', async () => {
+  const paymentCoupon = { barcode: '999', qrPayUrl: 'https://pagos.test/9' }
+  await openSheet({ ...UNISSUED, paymentCoupon, notes: `Gracias.${'\n'.repeat(99)}CBU 7` })
   await expectVisibleText('Código de barras: 999')
   await expectVisibleText('QR de pago: https://pagos.test/9')
+  expect(page.getByText(/^Gracias/).element().textContent).toBe('Gracias.\n\nCBU 7')
 })
 
 test('an incomplete draft lists what is missing and cannot be issued', async () => {
