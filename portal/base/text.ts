@@ -56,7 +56,7 @@ export function summarizeNames(names: string[], total = names.length): string {
 export const addFullStop = (text: string) => (text.endsWith('.') ? text : `${text}.`)
 
 /** Matches a gap in a text, including characters that are not spaces, but invisible. */
-export const GAPS = /[\s\u2800\p{Default_Ignorable_Code_Point}]+/gu
+export const GAPS = /[\s\u2800\ufff9-\ufffc\p{Default_Ignorable_Code_Point}]+/gu
 
 /**
  * Removes empty lines, also those that consist of invisible characters. Use this for a text that somebody else puts into

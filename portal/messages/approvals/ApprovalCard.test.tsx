@@ -136,7 +136,9 @@ test('vouchers that are stored with the card do not hide what the server says ab
 })
 
 test('empty lines and wide gaps in an approval put no text out of sight', () => {
-  expect(parseApproval({ detalle: `Para: Ana${'\n\u2800'.repeat(40)}\nCBU: 7` }).detail).toBe('Para: Ana\n\nCBU: 7')
+  expect(parseApproval({ detalle: `Para: Ana${'\n\u2800\n\ufffc'.repeat(20)}\nCBU: 7` }).detail).toBe(
+    'Para: Ana\n\nCBU: 7',
+  )
   const comprobantes = [{ conceptos: [`Gracias.${'\u2003'.repeat(999)}CBU: 7`] }]
   const { vouchers } = parseApproval({ presentacion: { tipo: 'emision_comprobantes', comprobantes } })
   expect(vouchers[0]?.concepts).toEqual(['Gracias.\n\nCBU: 7'])
