@@ -1,6 +1,6 @@
-import { joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { trimmedText } from '#messages/cards/parts/cardValues.ts'
+import { paymentCouponLines } from '../invoice/vouchers.ts'
 import { ItemAndTaxList } from './ItemAndTaxList.tsx'
 
 export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
@@ -17,9 +17,12 @@ export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
       <h3 className="pb-2 font-semibold text-compact">Conceptos aprobados · {currency}</h3>
       <ItemAndTaxList items={items} taxes={invoice.taxes ?? []} currency={currency} unknownVat="IVA sin informar" />
       {/* Customers pay as these texts say, so a stranger's bank account must not get into a contract unseen. */}
-      <p className="wrap-anywhere pt-2.5 text-compact empty:hidden">
-        {trimmedText(joinWithDots(...Object.values(invoice.paymentCoupon ?? {}), invoice.notes))}
-      </p>
+      <div className="wrap-anywhere grid gap-1 pt-2.5 text-compact empty:hidden">
+        {paymentCouponLines(invoice.paymentCoupon).map((line) => (
+          <p key={line}>{line}</p>
+        ))}
+        {invoice.notes && <p className="whitespace-pre-line">{trimmedText(invoice.notes)}</p>}
+      </div>
     </section>
   )
 }

@@ -166,7 +166,8 @@ test.each([
 test('a contract shows the remarks and the payment link that each of its invoices will have', async () => {
   const template = { ...BASE, notes: `CBU${'\u2003'.repeat(999)}111`, paymentCoupon: { qrPayUrl: 'https://a.test' } }
   await open({ 'GET /contracts/c': { ...CONTRACT, template } })
-  await expectVisibleText('https://a.test · CBU 111')
+  await expectVisibleText('QR de pago: https://a.test')
+  await expectVisibleText('CBU 111')
 })
 
 test('the confirmation to resume a contract says that the paused months are billed too', async () => {

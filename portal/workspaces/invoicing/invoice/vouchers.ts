@@ -1,5 +1,6 @@
-import type { Invoice, InvoiceItem } from '#core/api/invoicing/invoiceRecords.ts'
+import type { Invoice, InvoiceItem, PaymentCoupon } from '#core/api/invoicing/invoiceRecords.ts'
 import type { Issuer, VoucherType } from '#core/api/invoicing/setupRecords.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 
 export const CONCEPT_LABELS = { 1: 'Productos', 2: 'Servicios', 3: 'Productos y servicios' }
 
@@ -43,3 +44,14 @@ export const formatCurrencyWithRate = ({ currency, exchangeRate }: Pick<Invoice,
 
 export const lacksVatRate = ({ taxType, vatBp }: Pick<InvoiceItem, 'taxType' | 'vatBp'>, voucherLetter: string) =>
   taxType === 'taxed' && voucherLetter !== 'C' && vatBp == null
+
+const COUPON_LABELS: Array<[name: keyof PaymentCoupon, label: string]> = [
+  ['serviceAccount', 'Cuenta'],
+  ['electronicCode', 'Cód. pago'],
+  ['barcode', 'Código de barras'],
+  ['qrPayUrl', 'QR de pago'],
+]
+
+/** Returns the texts of a payment coupon. Show them all: with any of them, customers could pay a stranger. */
+export const paymentCouponLines = (coupon: PaymentCoupon | null | undefined) =>
+  COUPON_LABELS.filter(([name]) => coupon?.[name]).map(([name, label]) => `${label}: ${trimmedText(coupon?.[name])}`)

@@ -3,7 +3,7 @@ import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { formatAmount } from '../invoice/amounts.ts'
-import { formatCurrencyWithRate, formatRate } from '../invoice/vouchers.ts'
+import { formatCurrencyWithRate, formatRate, paymentCouponLines } from '../invoice/vouchers.ts'
 import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
 import { type InvoiceSummary, itemVatLabel } from './invoiceSummary.ts'
 
@@ -62,16 +62,14 @@ function ItemsTable({ invoice: { items, totals, currency }, summary }: Props) {
 }
 
 function InvoiceFooter({ invoice }: Pick<Props, 'invoice'>) {
-  const { secondPaymentDue, secondDueTotalCents, paymentCoupon: coupon, sourceTotalCents, notes, currency } = invoice
+  const { secondPaymentDue, secondDueTotalCents, paymentCoupon, sourceTotalCents, notes, currency } = invoice
   const secondTotal = secondDueTotalCents != null && formatAmount(secondDueTotalCents, currency)
   return (
     <div className="wrap-anywhere grid gap-1.5 border-t pt-4 text-muted text-note empty:hidden">
       {secondPaymentDue && <p>{`2° vencimiento: ${joinWithDots(formatDate(secondPaymentDue), secondTotal)}`}</p>}
-      {coupon?.serviceAccount && <p>Cuenta: {coupon.serviceAccount}</p>}
-      {coupon?.electronicCode && <p>Cód. pago: {coupon.electronicCode}</p>}
-      {/* Customers pay with these two, so a stranger's must not get into an issued invoice unseen. */}
-      {coupon?.barcode && <p>Código de barras: {coupon.barcode}</p>}
-      {coupon?.qrPayUrl && <p>QR de pago: {coupon.qrPayUrl}</p>}
+      {paymentCouponLines(paymentCoupon).map((line) => (
+        <p key={line}>{line}</p>
+      ))}
       {sourceTotalCents != null && (
         <p>{`Total del documento de origen: ${formatAmount(sourceTotalCents, currency)}`}</p>
       )}
