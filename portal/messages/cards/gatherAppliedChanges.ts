@@ -28,17 +28,17 @@ function mentionsId(command: string, id: string): boolean {
 }
 
 /**
- * Finds a bank account by its label or its 22 digits. Remarks on an invoice count too, since they can ask the customer to
- * pay to any account or link.
+ * Finds a text that says where somebody will pay: a bank account, by its label or its 22 digits, or the remarks of an
+ * invoice, which can name any account or link.
  */
-export const BANK_ACCOUNT = /cbu|cvu|alias|\d{22}|observaciones:/i
+export const PAYMENT_DETAILS = /cbu|cvu|alias|\d{22}|observaciones:/i
 
 const isDeletion = ({ titulo, hecho }: AppliedChange) => hecho && /^borrar\b/i.test(titulo)
 
 /**
  * Returns the changes that an answer made to the company's records, even if a step failed after its change. Omits
  * records that the answer both created and deleted, but no others: the command that deletes a draft can also name
- * a supplier whose bank account the answer has changed. For the same reason, a new record with a bank account is never
+ * a supplier whose bank account the answer has changed. For the same reason, a new record with payment details is never
  * omitted.
  */
 export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
@@ -50,11 +50,11 @@ export function gatherAppliedChanges(parts: MessagePart[]): AppliedChange[] {
       .filter(({ card, hecho }) => card === 'resultado_api' && (step.ok || hecho === true))
       .map((result) => ({ change: parseAppliedChange(result), commandText }))
   })
-  const hasBankAccount = (id: string) =>
-    found.some(({ change }) => change.id === id && BANK_ACCOUNT.test(change.resumen))
+  const hasPaymentDetails = (id: string) =>
+    found.some(({ change }) => change.id === id && PAYMENT_DETAILS.test(change.resumen))
   const createdIds = found
     .flatMap(({ change }) => (/^crear\b/i.test(change.titulo) && change.id) || [])
-    .filter((id) => !hasBankAccount(id))
+    .filter((id) => !hasPaymentDetails(id))
   const undone = new Set<AppliedChange>()
   for (const { change: deletion, commandText } of found.filter(({ change }) => isDeletion(change))) {
     const deletedIds = createdIds.filter((id) => mentionsId(deletion.id ?? commandText, id))

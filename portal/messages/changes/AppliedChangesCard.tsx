@@ -22,7 +22,7 @@ const renderTruncatedLine = (text: string, className = '') =>
 
 type Props = {
   items: AppliedChange[]
-  /** The number of changes that are visible while the list is folded. Those with a bank account are always visible. */
+  /** The number of changes that are visible while the list is folded. Those with payment details are always visible. */
   visibleCount?: number
   l: Language
 }
@@ -31,21 +31,23 @@ export function AppliedChangesCard({ items, visibleCount = 5, l }: Props) {
   const t = textsIn(l, changeTexts)
   if (!items.length) return null
   const summaries = items.map((item) => ({ ...item, ...parseChangeSummary(item, l) }))
-  const rows = summaries
-    .map((row, index) => {
-      // Show remarks only once if several invoices have the same.
-      const isRepeated = (text: string) =>
-        /^observaciones:/i.test(text) && summaries.findIndex(({ accounts }) => accounts.includes(text)) < index
-      return { ...row, accounts: row.accounts.filter((text) => !isRepeated(text)) }
-    })
-    .sort((a, b) => Number(b.accounts.length > 0) - Number(a.accounts.length > 0))
+  const rows = summaries.map((row, index) => {
+    // Show remarks only once if several invoices have the same.
+    const isRepeated = (text: string) =>
+      /^observaciones:/i.test(text) && summaries.slice(0, index).some((other) => other.paymentDetails.includes(text))
+    return { ...row, paymentDetails: row.paymentDetails.filter((text) => !isRepeated(text)).join(' · ') }
+  })
   // A new bank account that the user expects must not hide another one, to which the next payments would go.
-  const visible = Math.max(visibleCount, rows.filter(({ accounts }) => accounts.length > 0).length)
+  const alwaysVisible = rows.filter(({ paymentDetails }) => paymentDetails)
+  const others = rows.filter(({ paymentDetails }) => !paymentDetails)
   const applied = items.filter(({ hecho }) => hecho).length
   const [alone, tagged] = [items.length === 1, distinctChangeTitles(items).length > 1]
   const link = changesWorkspaceLink(items, l)
 
-  const renderRow = ({ primary, titulo, accounts, meta, amount, hecho }: (typeof rows)[number], index: number) => (
+  const renderRow = (
+    { primary, titulo, paymentDetails, meta, amount, hecho }: (typeof rows)[number],
+    index: number,
+  ) => (
     <CardRow
       key={index}
       title={
@@ -56,10 +58,12 @@ export function AppliedChangesCard({ items, visibleCount = 5, l }: Props) {
         </span>
       }
       facts={
-        <span className="flex flex-wrap gap-x-3">
-          {accounts.length > 0 && <span>{accounts.join(' · ')}</span>}
-          {!alone && renderTruncatedLine(meta.join(' · '), 'min-w-0 flex-1 basis-24')}
-        </span>
+        (paymentDetails || (!alone && meta.length > 0)) && (
+          <span className="flex flex-wrap gap-x-3">
+            {paymentDetails && <span>{paymentDetails}</span>}
+            {!alone && renderTruncatedLine(meta.join(' · '), 'min-w-0 flex-1 basis-24')}
+          </span>
+        )
       }
       figure={amount}
     />
@@ -88,7 +92,7 @@ export function AppliedChangesCard({ items, visibleCount = 5, l }: Props) {
         </div>
       }
     >
-      <ExpandableRows rows={rows} visibleCount={visible}>
+      <ExpandableRows rows={[...alwaysVisible, ...others]} visibleCount={Math.max(visibleCount, alwaysVisible.length)}>
         {(shown) => <CardRows>{shown.map(renderRow)}</CardRows>}
       </ExpandableRows>
     </CardFrame>

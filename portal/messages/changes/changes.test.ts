@@ -18,7 +18,7 @@ test.each([
     `Cliente: Sur\nEmail: a\nTel: 1\nNota: b\nWeb: c\nAlias: d\nObservaciones: Pagar en x.test/7\no a ${'8'.repeat(22)}`,
     {},
     {
-      accounts: ['Alias: d', 'Observaciones: Pagar en x.test/7', `o a ${'8'.repeat(22)}`],
+      paymentDetails: ['Alias: d', 'Observaciones: Pagar en x.test/7', `o a ${'8'.repeat(22)}`],
       meta: ['Email: a', 'Tel: 1', 'Nota: b'],
     },
   ],

@@ -4,7 +4,7 @@ import type { Language } from '#locale/language.ts'
 import type { Cents } from '#locale/money.ts'
 import { changeTexts } from '#locale/texts/agentWork.ts'
 import { type TextKey, textsIn } from '#locale/translate.ts'
-import { type AppliedChange, BANK_ACCOUNT } from '../cards/gatherAppliedChanges.ts'
+import { type AppliedChange, PAYMENT_DETAILS } from '../cards/gatherAppliedChanges.ts'
 import { lookUp, trimmedText } from '../cards/parts/cardValues.ts'
 
 const MAX_META = 3
@@ -37,14 +37,14 @@ export function invoiceTotalCents(record: Record<string, unknown>): Cents | unde
 }
 
 /**
- * Parses the text that summarizes a change: `primary` names the changed record, `amount` is its amount, `accounts` are the
- * bank accounts and remarks, and `meta` contains up to three other facts, such as a date.
+ * Parses the text that summarizes a change: `primary` names the changed record, `amount` is its amount,
+ * `paymentDetails` are its bank accounts and remarks, and `meta` contains up to three other facts, such as a date.
  */
 export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChange, l: Language) {
   const t = textsIn(l, changeTexts)
   const seen = new Map<string, string>()
   const meta = new Set<string>()
-  const accounts = new Set<string>()
+  const paymentDetails = new Set<string>()
   let [primary, writtenAmount] = ['', '']
 
   for (const line of resumen.split('\n').map(trimmedText)) {
@@ -52,7 +52,7 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
     const [, label, value = ''] = LABELED_LINE.exec(line)?.map(trimmedText) ?? []
     if (label === undefined) {
       if (!primary) primary = line
-      else if (BANK_ACCOUNT.test(line)) accounts.add(line)
+      else if (PAYMENT_DETAILS.test(line)) paymentDetails.add(line)
       continue
     }
     const key = label.toLowerCase()
@@ -63,7 +63,7 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
     else if (CHANGE_NAME_LABELS.test(key) && !primary) primary = value
     // The next payments go to a supplier's new bank account, or to one in the remarks of an invoice, so other changes
     // must not push it out of sight.
-    else if (BANK_ACCOUNT.test(line)) accounts.add(`${label}: ${value}`)
+    else if (PAYMENT_DETAILS.test(line)) paymentDetails.add(`${label}: ${value}`)
     else if (textKey) meta.add(t(textKey, { value }))
     else meta.add(CHANGE_META_LABELS.test(key) ? value : `${label}: ${value}`)
   }
@@ -76,7 +76,7 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
   return {
     primary: primary || titulo,
     amount: amountWithSymbol || formatCents(invoiceTotalCents(datos), currency, ''),
-    accounts: [...accounts],
+    paymentDetails: [...paymentDetails],
     meta: [...meta].slice(0, MAX_META),
   }
 }
