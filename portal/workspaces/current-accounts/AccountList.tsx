@@ -39,25 +39,23 @@ export function AccountList({ source, side, controls, change, leaveFormRef }: Pr
 
   const chips = STATUSES.map((value) => ({ value, label: t(`cc.${value}`) }))
   const toolbar = (
-    <>
-      <Toolbar
-        lead={
-          <FilterChips
-            label={t('cc.status')}
-            chips={chips}
-            value={controls.status}
-            onChange={(status) => change({ status })}
-          />
-        }
-      >
-        <SearchBox
-          label={t('cc.search')}
-          value={controls.typed}
-          onChange={(typed) => change({ typed })}
-          className="w-64"
+    <Toolbar
+      lead={
+        <FilterChips
+          label={t('cc.status')}
+          chips={chips}
+          value={controls.status}
+          onChange={(status) => change({ status })}
         />
-      </Toolbar>
-    </>
+      }
+    >
+      <SearchBox
+        label={t('cc.search')}
+        value={controls.typed}
+        onChange={(typed) => change({ typed })}
+        className="w-64"
+      />
+    </Toolbar>
   )
 
   return (

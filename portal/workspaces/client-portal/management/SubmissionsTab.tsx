@@ -21,7 +21,6 @@ const REVIEW_ACTIONS = [
   ['rechazar', 'Rechazar', 'text-bad'],
 ] as const
 
-const referenceOrKind = ({ referencia, tipoEnvio }: PortalSubmission) => referencia || tipoEnvio
 /**
  * Labels what an external person has typed. Otherwise "Transferencia · Acreditada en el banco" would look like a result
  * of our own check.
@@ -29,7 +28,7 @@ const referenceOrKind = ({ referencia, tipoEnvio }: PortalSubmission) => referen
 const labelTypedText = (typed: string) => typed && `Informó: ${typed}`
 /**
  * Returns the kind of submission and the payment method, so that the reviewer knows what to look for. Without a
- * reference, the kind is left out, because `referenceOrKind` already shows it.
+ * reference, the kind is left out, because the line above already shows it.
  */
 const formatKindAndMethod = ({ referencia, tipoEnvio, medio }: PortalSubmission) =>
   joinWithDots(referencia && SUBMISSION_KIND_LABELS[tipoEnvio], labelTypedText(medio))
@@ -74,7 +73,9 @@ export function SubmissionsTab({ writes, editable }: ListProps) {
       header: 'Referencia',
       render: (submission) =>
         renderWrappedText(
-          <TwoLineCell secondLine={formatKindAndMethod(submission)}>{referenceOrKind(submission)}</TwoLineCell>,
+          <TwoLineCell secondLine={formatKindAndMethod(submission)}>
+            {submission.referencia || submission.tipoEnvio}
+          </TwoLineCell>,
         ),
     },
     { key: 'amount', header: 'Importe', align: 'right', render: formatAmount },
