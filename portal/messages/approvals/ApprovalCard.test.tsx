@@ -105,6 +105,22 @@ test('the buttons for all similar requests are shown with the details of all of 
   await expect.element(page.getByText('Pago B')).toBeVisible()
 })
 
+test('"Permitir siempre" does not take the place of "Permitir una vez" when the similar requests are decided', async () => {
+  let iguales = 1
+  let refetch = async () => {}
+  await renderCard((cache) => {
+    refetch = () => cache.refetchQueries()
+    return { ...PENDING, siempre: true, iguales }
+  })
+  await expect.element(button('Confirmar las 2')).toBeVisible()
+  const positionOfOnce = () => button('Permitir una vez').element().getBoundingClientRect().left
+  const before = positionOfOnce()
+  iguales = 0
+  await refetch()
+  await expect.element(button('Confirmar las 2')).not.toBeInTheDocument()
+  expect(positionOfOnce()).toBe(before)
+})
+
 test.each([[['Pago B', 'Pago C']], [['Pago C']]])(
   'a decision for all similar requests needs another click if these are now %j',
   async (now) => {
@@ -169,16 +185,16 @@ test('a click is ignored where something else was a moment ago, but not on a but
   onTestFinished(() => void vi.useRealTimers())
   const animate = vi.spyOn(Element.prototype, 'animate')
   onTestFinished(() => animate.mockRestore())
-  let iguales = 0
+  let iguales = 1
   const sent = await renderCard(() => ({ ...PENDING, siempre: true, iguales }))
   const card = page.getByRole('group').element() as HTMLElement
-  // Let the card grow upwards, as in a chat that follows its end.
+  // Let the card grow and shrink at its upper edge, as in a chat that follows its end.
   card.style.cssText = 'position: fixed; inset: auto 0 0'
-  const findDeny = () => {
-    const { x, y } = button('Denegar').element().getBoundingClientRect()
+  const findPlace = (name: string) => {
+    const { x, y } = button(name).element().getBoundingClientRect()
     return { clientX: x + 20, clientY: y + 20 }
   }
-  const press = (place: ReturnType<typeof findDeny>) => {
+  const press = (place: ReturnType<typeof findPlace>) => {
     const hit = document.elementFromPoint(place.clientX, place.clientY)
     hit?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, ...place }))
     return hit?.textContent
@@ -190,19 +206,22 @@ test('a click is ignored where something else was a moment ago, but not on a but
   // A new button ignores the pointer at first.
   expect(animate.mock.contexts).toContain(button('Denegar').element())
   endPause()
-  const before = findDeny()
-  iguales = 1
+  const before = findPlace('Confirmar las 2')
+  iguales = 0
   vi.advanceTimersByTime(2000)
-  await expect.element(button('Confirmar las 2')).toBeVisible()
-  expect(press(before)).toBe('Permitir siempre')
+  await expect.element(button('Confirmar las 2')).not.toBeInTheDocument()
+  expect(press(before)).toBe('Denegar')
+  // A valid click would disable the buttons.
+  await expect.element(page.getByRole('button', { disabled: true })).not.toBeInTheDocument()
+  expect(sent()).toEqual([])
   vi.advanceTimersByTime(1000)
   // The card jumps to where something else was, such as a link.
   card.style.inset = '0 0 auto'
-  expect(press(findDeny())).toBe('Denegar')
+  expect(press(findPlace('Denegar'))).toBe('Denegar')
   endPause()
   vi.advanceTimersByTime(1000)
   card.style.inset = '20px 0 auto'
-  press(findDeny())
+  press(findPlace('Denegar'))
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
 

@@ -72,9 +72,11 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
     <>
       {similarCount > 0 && <SimilarRequests approval={approval} hasNewRequests={hasNewRequests} l={l} />}
       <div className="flex flex-wrap items-center gap-2 @max-sm:*:grow">
-        {similarCount > 0 && renderButton('una_vez todas', t('approval.confirm_all', all), { variant: 'dark' })}
         {renderButton('una_vez', confirmLabel, { className: 'font-semibold' })}
         {offersAlways && renderButton('siempre', t('approval.always'), { className: 'px-3 text-compact' })}
+        {/* Keep this after the first two. When it disappears, "Permitir siempre" would move to where "Permitir una vez" was,
+            and a user who allows one payment after the other would click it. */}
+        {similarCount > 0 && renderButton('una_vez todas', t('approval.confirm_all', all), { variant: 'dark' })}
         {/* These two buttons wrap together, so that the last one is never alone on a row. */}
         <div className="flex gap-2 @max-sm:*:grow">
           {similarCount > 0 && renderButton('denegar todas', t('approval.deny_all', all), { variant: 'ghost' })}
