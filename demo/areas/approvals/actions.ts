@@ -1,8 +1,9 @@
 // What the agent offers to do with the company's records. Each action does exactly what its card showed, or fails.
+// The details begin with the amount, so that a long name cannot push it out of sight.
 import { asRecord } from '#base/values.ts'
 import { path } from '#core/api/path.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { formatNumber } from '#locale/formatNumbers.ts'
+import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
 import { formatMoney } from '../../agent/recordsForQuestion.ts'
 import type { Company } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
@@ -18,7 +19,7 @@ export function createSupplierPaymentAction(company: Company, order: Order, cent
   const amount = formatMoney(cents, currency)
   return {
     titulo: 'Registrar un pago a un proveedor',
-    detalle: `Proveedor: ${supplier.name}\nOrden de compra: #${number}, vence el ${formatDate(due)}\nImporte: ${amount}\nMedio: transferencia`,
+    detalle: `Importe: ${amount}\nProveedor: ${supplier.name}, CUIT ${supplier.taxId || MISSING}\nOrden de compra: #${number}, vence el ${formatDate(due)}\nMedio: transferencia`,
     siempre: true,
     run() {
       paySupplier(company, { supplier, currency, order, cents })
@@ -31,7 +32,7 @@ export function createCollectionAction(company: Company, invoice: Invoice, cents
   const amount = formatMoney(cents, invoice.currency)
   return {
     titulo: 'Registrar un cobro',
-    detalle: `Cliente: ${invoice.customer.name}\nFactura: ${formatVoucherNumber(invoice)}\nImporte: ${amount}`,
+    detalle: `Importe: ${amount}\nCliente: ${invoice.customer.name}\nFactura: ${formatVoucherNumber(invoice)}`,
     siempre: true,
     run() {
       registerPayment(company, invoice, { cents })
