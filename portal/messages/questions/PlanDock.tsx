@@ -76,7 +76,8 @@ export function PlanDock({ messages, streaming, onChoose }: Props) {
       </DockHeader>
       <div id={bodyId} hidden={!approve && !opened} className="border-t">
         <PlanSteps plan={plan} vivo={streaming} />
-        {approve && <PlanApprovalRow onChoose={approve} />}
+        {/* The key starts the wait again if a colleague's plan has replaced this one. */}
+        {approve && <PlanApprovalRow key={last.id} onChoose={approve} />}
       </div>
     </Dock>
   )

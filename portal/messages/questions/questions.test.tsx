@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
@@ -105,4 +105,14 @@ test.each([
     </>,
   )
   await expect.poll(() => container.textContent).toEqual(shown ? expect.stringContaining(shown) : '')
+})
+
+test("if a colleague's plan replaces the shown one, the button ignores a click that was meant for that one", async () => {
+  const animate = vi.spyOn(Element.prototype, 'animate')
+  onTestFinished(() => animate.mockRestore())
+  const dock = (messages: ChatMessage[]) => <PlanDock messages={messages} streaming={false} onChoose={vi.fn()} />
+  const { rerender } = await render(dock([finishedAnswer(toApprove)]))
+  animate.mockClear()
+  await rerender(dock([finishedAnswer(toApprove), userMessage('Otro plan'), finishedAnswer(toApprove)]))
+  expect(animate).toHaveBeenCalled()
 })
