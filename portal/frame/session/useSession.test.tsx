@@ -72,7 +72,7 @@ test('if the user has signed out in another tab, the back button shows no data, 
   await expect.element(page.getByText('checking')).toBeVisible()
 })
 
-test('whoever returns to a tab after a while sees the account that somebody else has opened since', async () => {
+test('whoever returns to a tab sees the account that somebody else has opened since', async () => {
   let username = 'ana'
   fakeServer({ 'GET /api/auth/me': () => ({ username }) })
   function UserOnScreen() {
@@ -83,9 +83,9 @@ test('whoever returns to a tab after a while sees the account that somebody else
   await renderScreen(<UserOnScreen />, { cache })
   await expect.element(page.getByText('ana')).toBeVisible()
   username = 'eva'
-  await cache.invalidateQueries({ refetchType: 'none' })
   dispatchEvent(new Event('visibilitychange'))
-  await expect.element(page.getByText('eva')).toBeVisible()
+  // Each tab fetches its user once a minute anyway, so do not wait that long.
+  await expect.element(page.getByText('eva'), { timeout: 30_000 }).toBeVisible()
 })
 
 test('when another tab switches the client for the first time, nothing is refetched before the switch is done', async () => {

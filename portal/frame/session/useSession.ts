@@ -13,8 +13,8 @@ import { clearPreviousUserData, userKeyOf } from './lastUser.ts'
 import { useClientSwitchCheck } from './useClientSwitchCheck.ts'
 import { useRemoveInaccessibleData } from './useRemoveInaccessibleData.ts'
 
-/** Each minute while this tab is visible, and on the user's return if the last check is older than that. */
-const CHECKS = { refetchInterval: 60_000, refetchOnWindowFocus: true }
+/** Each minute while this tab is visible, and each time the user returns to it. */
+const CHECKS = { refetchInterval: 60_000, refetchOnWindowFocus: 'always' } as const
 
 /**
  * Refetches all data after another tab has switched the company. Removes the old data at once, unless the user is
