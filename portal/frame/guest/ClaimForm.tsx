@@ -14,6 +14,7 @@ import { Field } from '#kit/fields/Field.tsx'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 import { guestTexts } from '#locale/texts/guest.ts'
 import { useTexts } from '#locale/translate.ts'
+import { keepGuestTexts } from '../session/lastUser.ts'
 
 const FIELDS = [
   { name: 'name', autoComplete: 'name' },
@@ -50,6 +51,7 @@ export function ClaimForm({ values, onChange, onClaimed }: Props) {
             // Use the server's public URL. With a relative URL, the desktop program would block the server's redirect
             // to Google and show a blank page.
             href={publicOrigin() + apiUrl(path`/auth/oauth/google/start?reclamar=1`)}
+            onClick={keepGuestTexts}
             className={buttonVariants({ className: 'h-9 gap-2 rounded-control text-body' })}
           >
             <GoogleMark />

@@ -1,12 +1,17 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { acquireLock } from '#base/acquireLock.ts'
-import { localStore } from '#base/storage.ts'
+import { localStore, sessionStore } from '#base/storage.ts'
 import { resetChat } from '#conversations/resetChat.ts'
 import { stopRunningWrites } from '#core/api/companySwitch.ts'
 import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
 import { type FrameUser, LAST_USER_KEY, lastUser, UNNAMED_USER } from '#core/lastUser.ts'
 import { resetCachedData } from '#kit/topbar/sessionChanges.ts'
+
+const CLAIM_KEY = 'brivok.claiming-trial'
+
+/** Call this when a guest leaves for Google's page to create an account. */
+export const keepGuestTexts = () => sessionStore.set(CLAIM_KEY, '1')
 
 /**
  * Removes the user who has signed out. Call this after their texts were removed. Chromium only marks removed values as
@@ -48,12 +53,15 @@ export function userKeyOf({ username }: CurrentUser, userOnScreen: FrameUser | u
  */
 export function clearPreviousUserData(cache: QueryClient, next: FrameUser, userOnScreen: FrameUser | undefined) {
   const previous = userOnScreen ?? lastUser()
+  // If the guest was not on screen, somebody else may have signed in after the trial has expired.
+  const isKnownGuest = userOnScreen || sessionStore.get(CLAIM_KEY)
+  sessionStore.remove(CLAIM_KEY)
   localStore.setJson(LAST_USER_KEY, next)
   // All users without a name have the same key, so a stored user with this key may be a different person.
   const isSameUser = previous?.userKey === next.userKey && Boolean(userOnScreen || next.userKey !== UNNAMED_USER)
   if (!previous || isSameUser) return
   resetCachedData(cache)
-  const claimed = previous.invitado && !next.invitado
+  const claimed = isKnownGuest && previous.invitado && !next.invitado
   // A new guest keeps the request from the link to the trial page, which is already in the draft of the new chat.
   if (!claimed) resetChat({ kind: 'user', keepNewChatDraft: next.invitado })
 }

@@ -85,9 +85,10 @@ export function useSession(): Session {
 
   useEffect(() => {
     if (!lost) return
-    const signedOutElsewhere = admitted && !lastUser()
+    // A guest cannot sign in again, so do not promise that the typed text is kept.
+    const isOver = admitted && (admitted.invitado || !lastUser())
     const setupRequired = Boolean(cache.getQueryData(authStatusQuery.queryKey)?.setup_required)
-    sessionEndStore.set(signedOutElsewhere ? { kind: 'user' } : { kind: 'session', setupRequired })
+    sessionEndStore.set(isOver ? { kind: 'user' } : { kind: 'session', setupRequired })
   }, [lost, cache, admitted])
 
   // Clear the data of the previous user before any screen is rendered for the new user.
