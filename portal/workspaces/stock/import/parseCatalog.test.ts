@@ -56,7 +56,7 @@ test('barcodes that a spreadsheet has truncated are left out and counted', () =>
   expect([rows, lostBarcodes]).toEqual([[{ ...SHIRT, barcode: undefined }], 1])
 })
 
-test('the message counts rejected rows, names those that another product has replaced, and says if there were no prices', async () => {
+test('the message counts rejected rows, names those that another product or cost has replaced, and says if there were no prices', async () => {
   fakeServer({
     'GET /api/inventory/productos': { productos: [] },
     'POST /api/inventory/productos/importar': {
@@ -65,9 +65,9 @@ test('the message counts rejected rows, names those that another product has rep
       errores: [{}, {}],
     },
   })
-  const file = new Blob(['sku;nombre;precio lista\nA;a;12\n\n;b\na;c\nA;c'])
+  const file = new Blob(['sku;nombre;precio lista;costo\nA;a;12\n\n;b\na;c;;5\nA;c;;6\nA;c;;6'])
   expect(await importCatalogCsv(file, async () => true)).toBe(
-    'Importación lista: 1 creado(s), 0 actualizado(s) (2 con error). No importamos precios de venta: tienen que estar en una columna llamada «precio». Línea 2: Más abajo hay otro producto con el mismo código.',
+    'Importación lista: 1 creado(s), 0 actualizado(s) (2 con error). No importamos precios de venta: tienen que estar en una columna llamada «precio». Líneas 2, 5: Más abajo está el mismo código con otros datos.',
   )
 })
 
