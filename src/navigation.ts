@@ -1,9 +1,9 @@
+import { isWidgetPage } from '#core/safeUrls.ts'
 import {
   canNavigate,
   canOpenExternal,
   isApiPath,
   isPortalPage,
-  isWidgetPage,
   type Origins,
   PORTAL_ORIGIN,
   replaceOrigin,

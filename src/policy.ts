@@ -33,11 +33,6 @@ export function sameOrigin(address: string, reference: string): boolean {
 
 export const isApiPath = (pathname: string) => pathname.startsWith('/api/')
 
-/** Returns whether a path leads to a page that the assistant wrote for a widget. */
-export const isWidgetPage = (pathname: string) =>
-  // Decode only escaped ASCII characters, one by one, because the name of a file may contain a bare "%".
-  /\/widgets\/.+\/vista(\/|$)/i.test(pathname.replace(/%[2-7][\da-f]/gi, decodeURIComponent))
-
 /** Returns the same path, query and fragment on another origin. */
 export const replaceOrigin = (origin: string, url: URL) => origin + url.pathname + url.search + url.hash
 

@@ -1,5 +1,6 @@
 import { STORED_FILE_POLICY, WIDGET_PAGE_POLICY, WIDGET_PAGE_SANDBOX } from '#core/contentPolicy.ts'
-import { canNavigate, isWidgetPage, type Origins, PORTAL_ORIGIN, replaceOrigin, sameOrigin } from './policy.ts'
+import { isWidgetPage } from '#core/safeUrls.ts'
+import { canNavigate, type Origins, PORTAL_ORIGIN, replaceOrigin, sameOrigin } from './policy.ts'
 import type { FetchRemote } from './session-fetch.ts'
 
 const HEADERS_NOT_SENT = [

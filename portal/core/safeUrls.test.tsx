@@ -15,6 +15,7 @@ test.each([
   ['/facturacion?tab=clientes', ['safePortalPath']],
   ['/api/files/7', ['safeApiPath', 'safeImageSource']],
   ['/api/%65vents?cursor=1', ['safeApiPath']],
+  ['/api/widgets/7/vist%61', []],
   ['https://banco.example/logo.png', ['safeWebUrl']],
   ['http://banco.example/logo.png', ['safeWebUrl']],
   ['data:image/png;base64,AAAA', ['safeImageSource']],
