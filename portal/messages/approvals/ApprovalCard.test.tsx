@@ -225,6 +225,18 @@ test('a click is ignored where something else was a moment ago, but not on a but
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
 
+test.each([
+  ['details', 'Importe: $ 4.000.000\nCBU 0000003100012345678901\n\nVarios', -130],
+  ['title', '', -60],
+])('the first click on an approval whose %s is out of sight only scrolls there', async (_, detalle, marginTop) => {
+  document.body.style.marginTop = `${marginTop}px`
+  onTestFinished(() => document.body.removeAttribute('style'))
+  const sent = await renderCard(() => ({ ...PENDING, detalle }))
+  await button('Confirmar').click()
+  await button('Confirmar').click()
+  await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
+})
+
 test('a new approval and the page of the assistant that it covers ignore clicks until the user stops clicking', async () => {
   const frame = document.createElement('iframe')
   onTestFinished(() => frame.remove())

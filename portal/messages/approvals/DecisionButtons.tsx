@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useState } from 'react'
+import { type ComponentProps, type MouseEvent, useEffect, useRef, useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import type { Language } from '#locale/language.ts'
@@ -8,6 +8,7 @@ import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
+import { stopAutoScroll } from '../scrollEvents.ts'
 import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 import type { DecisionChoice, LiveApproval } from './useApproval.ts'
 
@@ -47,6 +48,12 @@ function SimilarRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval'
   )
 }
 
+/** Whether the beginning of an element is in sight, and not below something else. */
+function isInSight(element: Element): boolean {
+  const { left, top } = element.getBoundingClientRect()
+  return element.contains(document.elementFromPoint(left + 20, top + 20))
+}
+
 export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l, headerId, detailsId }: Props) {
   const t = textsIn(l, approvalTexts)
   const { similarCount, offersAlways } = approval
@@ -56,13 +63,30 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
     ? t(vouchers === 1 ? 'approval.issue_one' : 'approval.issue', { n: vouchers })
     : t(offersAlways ? 'approval.once' : 'approval.confirm')
 
+  /** Whether the details were shown, but do not fit on the screen together with the buttons. */
+  const areTooLong = useRef(false)
+  /**
+   * Only scrolls to the details if they are out of sight. A long answer, or a question above the composer, could leave only
+   * the buttons in sight, and say that they are for something else.
+   */
+  function handleClick(choice: DecisionChoice, { detail, currentTarget }: MouseEvent) {
+    // Without details, the header says everything. Both have a box around their text.
+    const details = (document.getElementById(detailsId) ?? document.getElementById(headerId))?.parentElement
+    // By keyboard or screen reader, `detail` is 0.
+    const needsDetails = detail > 0 && !choice.startsWith('denegar') && !areTooLong.current
+    if (!needsDetails || !details || isInSight(details)) return decide(choice)
+    stopAutoScroll(details)
+    details.scrollIntoView()
+    areTooLong.current = ![details, currentTarget].every(isInSight)
+  }
+
   const renderButton = (choice: DecisionChoice, label: string, buttonProps: ComponentProps<typeof Button>) => (
     <Button
       {...buttonProps}
       aria-describedby={choice.endsWith('todas') ? headerId : `${headerId} ${detailsId}`}
       disabled={inFlight !== undefined}
       ref={ignoreMisplacedClick}
-      onClick={() => decide(choice)}
+      onClick={(click) => handleClick(choice, click)}
     >
       {inFlight === choice && choice.startsWith('una_vez') ? t('approval.confirming') : label}
     </Button>
