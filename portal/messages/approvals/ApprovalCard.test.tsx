@@ -286,6 +286,17 @@ test('a click is ignored if another page covered the card a moment ago', async (
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
 
+test('the click that takes the focus from a page of the assistant, whose suggestions may cover the card, is ignored', async () => {
+  const frame = document.body.appendChild(document.createElement('iframe'))
+  onTestFinished(() => frame.remove())
+  const sent = await renderCard(() => PENDING)
+  await expect.element(button('Confirmar')).toBeEnabled()
+  frame.focus()
+  await button('Confirmar').click()
+  await button('Denegar').click()
+  await expect.poll(sent).toEqual([{ decision: 'denegar' }])
+})
+
 test('all vouchers are counted, their links are checked, and issuing cannot be allowed permanently', async () => {
   const comprobantes = [
     { cliente: 'Sur', abrir: '/facturacion?invoice=1', totalCentavos: 100, moneda: 'USD', estado: 'Borrador' },

@@ -46,6 +46,16 @@ function hasLayoutShifted({ currentTarget, clientX, clientY }: MouseEvent) {
   })
 }
 
+/**
+ * Whether a page that the assistant wrote had the focus until the last press of the mouse. Until then, the suggestions of
+ * a field in that page may have covered the amount.
+ */
+let mayHaveBeenCovered = false
+
+function handleMouseDown() {
+  mayHaveBeenCovered = document.activeElement instanceof HTMLIFrameElement
+}
+
 /** With a longer pause, a user who clicks again and again while the answer is being written could approve nothing. */
 const waitForShortPause = (button: Element) => ignoreClicksUntilPause(button, noticingMs(), noticingMs())
 
@@ -53,7 +63,7 @@ function blockMisplacedClick(click: MouseEvent) {
   // `detail` counts the clicks. It is 0 for a click by keyboard or screen reader, which is always valid. The second
   // click of a double click is never valid: it could confirm something that the first click has only just revealed.
   if (click.detail === 0) return
-  if (click.detail === 1 && !hasLayoutShifted(click) && !isMeantForPreviousPage()) return
+  if (click.detail === 1 && !mayHaveBeenCovered && !hasLayoutShifted(click) && !isMeantForPreviousPage()) return
   click.stopPropagation()
   const button = click.currentTarget as Element
   // Look disabled for as long as `isMeantForPreviousPage` ignores clicks.
@@ -69,7 +79,8 @@ function handleScroll({ timeStamp }: Event) {
 
 /**
  * A `ref` for a button that pays or sends something. Ignores a click if the button has only just appeared, or if
- * something else was at the clicked position a moment ago, such as a link or a page that the assistant wrote.
+ * something else was at the clicked position a moment ago, such as a link or a page that the assistant wrote. Also ignores
+ * a click that takes the focus from such a page.
  */
 export function ignoreMisplacedClick(button: HTMLElement | null) {
   if (!button) return
@@ -84,5 +95,6 @@ export function ignoreMisplacedClick(button: HTMLElement | null) {
   }
 }
 
+addEventListener('mousedown', handleMouseDown, { capture: true })
 addEventListener('wheel', handleScroll, { capture: true, passive: true })
 addEventListener('touchmove', handleScroll, { capture: true, passive: true })
