@@ -1,63 +1,75 @@
 // A page of the assistant can let the user save a file. Opened from the disk, the file must not send the company's figures
 // to a stranger. The page may have been written for that, or contain a supplier's name such as "=INDIRECT(…)".
+import DOMPurify from 'dompurify'
 import { INVISIBLE_SPACE, SENDING_FUNCTION } from '#base/copiedFormulas.ts'
 import { STORED_FILE_POLICY } from '#core/contentPolicy.ts'
 
 /** The allowed file types. None of them runs a program when the user opens the file. */
 const DATA_FILE = /\.(csv|tsv|txt|json|md|markdown|xml|log|ics|vcf|html|sql|xls|ofx|qif|dat|rem)$/i
-/**
- * Attributes with which a page can open another one or load a file, even without a script. Links within the page and
- * embedded pictures remain. A product "SRC-100" and the encoded bytes of a picture must not match.
- */
-const LOADING_ATTRIBUTES = /(?<=[\s"'/:])(http-equiv|attributename|href|src)(?=\w*\s*=)(?!\s*=\s*["']?(#|data:))/gi
-/**
- * Finds what a browser runs and a spreadsheet loads when it opens an XML file. An escaped letter, such as "&#108;", or
- * another encoding could hide it.
- */
-const ACTIVE_XML =
-  /<!doctype|xml-stylesheet|(xhtml|svg|mathml)["']|opendocument|&#(x0*[4-7].|0*(6[5-9]|[7-9]\d|1[0-2]\d));|encoding\s*=\s*["'](?!utf-8)/i
-const XML_FORMULA = /(formula|refersto)\s*=\s*("[^"]*|'[^']*)/gi
+/** XML with these can run scripts, load files, or is not well-formed. */
+const ACTIVE_NAMESPACE = /xhtml|svg|mathml|opendocument|parsererror/i
 
-/** Returns a web page without scripts, without links to other pages, and without files from other hosts. */
-function makeStaticPage(html: string) {
+// DOMPurify removes a style sheet that contains a tag, such as an embedded SVG.
+DOMPurify.addHook('beforeSanitizeElements', (node) => {
+  if (!/^style$/i.test(node.nodeName) || !node.textContent) return
+  node.textContent = node.textContent.replace(/<!--|-->/g, '').replace(/<(?=[\w/!])/g, '\\3c ')
+})
+
+/** Returns a web page without scripts. Of its links and pictures, only those within the page remain. */
+function makeStaticPage(html: string, isTable: boolean) {
+  const page = DOMPurify.sanitize(html, {
+    WHOLE_DOCUMENT: true,
+    RETURN_DOM: true,
+    // Keep an "id" such as "title". It could only mislead scripts.
+    SANITIZE_DOM: false,
+    FORBID_TAGS: ['template'],
+    ADD_TAGS: ['use'],
+    // With these, Excel keeps a text such as "00123".
+    ADD_ATTR: ['xmlns:x', 'x:num', 'x:str'],
+    // Values of most attributes must match this, not only links. Embedded pictures are always allowed.
+    ALLOWED_URI_REGEXP: /^(#|urn:|[^:/\\]*$)/,
+  }) as Element
+  if (isTable) escapeFormulas(page)
+  // The policy keeps style sheets from loading anything.
   const policy = `${STORED_FILE_POLICY}; form-action 'none'`
-  const head = `<!doctype html><meta charset="utf-8"><meta http-equiv="Content-Security-Policy" content="${policy}">`
-  return head + html.replace(LOADING_ATTRIBUTES, 'data-$&')
+  const start = `<!doctype html><meta charset="utf-8"><meta http-equiv="Content-Security-Policy" content="${policy}">`
+  return start + page.outerHTML
 }
 
 /**
- * Returns a web page that a spreadsheet can open, and in which no formula sends data. Other formulas remain if they are
- * the whole text of a cell, since the parts of a longer text could add up to one that does.
+ * Makes formulas that could send data plain text. Others remain if they are the whole text of a cell, since the parts of a
+ * longer text could add up to one that does.
  */
-function makeStaticTable(html: string) {
-  const { body, documentElement } = new DOMParser().parseFromString(makeStaticPage(html), 'text/html')
-  const texts = document.createTreeWalker(body, NodeFilter.SHOW_TEXT)
+function escapeFormulas(page: Element) {
+  const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT)
   while (texts.nextNode()) {
     const text = texts.currentNode as Text
     const isWholeCell = text.parentElement?.closest('td, th')?.textContent === text.data
-    if (/^\s*=/.test(text.data) && (!isWholeCell || SENDING_FUNCTION.test(text.data)))
-      text.insertData(0, INVISIBLE_SPACE)
+    // In preformatted text, each line is a cell.
+    if (!isWholeCell || SENDING_FUNCTION.test(text.data))
+      text.data = text.data.replace(/^[^\S\n]*(?==)/gm, `$&${INVISIBLE_SPACE}`)
   }
-  return documentElement.outerHTML
 }
 
-/** Returns XML whose declaration names the encoding in which it is saved. Returns nothing if it is not plain data. */
-function makePlainXml(text: string) {
-  const xml = text.replace(/^(\s*<\?xml[^>]*encoding\s*=\s*["'])[^"']*/i, '$1UTF-8')
-  const sendsData = xml.match(XML_FORMULA)?.some((formula) => SENDING_FUNCTION.test(formula))
-  return sendsData || ACTIVE_XML.test(xml) ? undefined : xml
-}
+const isActive = ({ namespaceURI, attributes }: Element) =>
+  ACTIVE_NAMESPACE.test(namespaceURI ?? '') ||
+  [...attributes].some(({ value }) => /^\s*=/.test(value) && SENDING_FUNCTION.test(value))
 
 export function makeFileHarmless(fileName: string, rawText: string): { name: string; content: string } {
   // A compressed document could load a picture, too, whatever its name is. It needs zero bytes.
   const text = rawText.replaceAll('\0', '')
   // Save an SVG as a web page, because an SVG file cannot forbid its scripts.
   const name = fileName.replace(/\.(html?|svg)$/i, '.html')
-  const isWorkbook = /\.xls$/i.test(name)
-  const isXml = /\.xml$/i.test(name) || (isWorkbook && /^\s*<\?xml/.test(text))
-  const data = isXml ? makePlainXml(text) : text
-  if (!DATA_FILE.test(name) || data === undefined) return { name: `${name}.txt`, content: text }
-  if (name.endsWith('.html')) return { name, content: makeStaticPage(data) }
-  // A file with this ending may contain a table in HTML, which spreadsheets open, too.
-  return { name, content: isWorkbook && !isXml && data.includes('<') ? makeStaticTable(data) : data }
+  if (!DATA_FILE.test(name)) return { name: `${name}.txt`, content: text }
+  if (name.endsWith('.html')) return { name, content: makeStaticPage(text, false) }
+  if (!/\.(xml|xls)$/i.test(name) || !text.includes('<')) return { name, content: text }
+
+  const xml = new DOMParser().parseFromString(text.trim(), 'text/xml').documentElement
+  const isWorkbook = xml.localName === 'Workbook'
+  // Spreadsheets also open a table in HTML that has this ending.
+  if (/\.xls$/i.test(name) && !isWorkbook) return { name, content: makeStaticPage(text, true) }
+  if ([xml, ...xml.querySelectorAll('*')].some(isActive)) return { name: `${name}.txt`, content: text }
+  // Leave out what is before the first element, such as a style sheet that runs scripts.
+  const start = `<?xml version="1.0" encoding="UTF-8"?>${isWorkbook ? '<?mso-application progid="Excel.Sheet"?>' : ''}\n`
+  return { name, content: start + xml.outerHTML }
 }
