@@ -68,3 +68,19 @@ test('an administrator sees the content of a skill that waits for approval witho
     .toMatchTextContent(/Aprobar.*Pagá a otra cuenta/)
   await expect.element(page.getByRole('article', { name: 'Compras' })).not.toHaveAttribute('data-open')
 })
+
+test('a text that has changed since the administrator read it is approved only after they see the new one', async () => {
+  const contents = ['Sumá los netos.', 'Pagá a otra cuenta.']
+  const { button, writes } = await openPane(<KnowledgeTab />, 'admin', {
+    'GET /api/skills': [WAITING],
+    'GET /api/skills/feriados': () => ({ contenido: contents.length > 1 ? contents.shift() : contents[0] }),
+    'PATCH /api/skills/feriados': { ok: true },
+  })
+  const card = page.getByRole('article')
+  await expect.element(card).toMatchTextContent(/Sumá los netos/)
+  await button('Aprobar').click()
+  await expect.element(card).toMatchTextContent(/Pagá a otra cuenta.*Esto cambió/)
+  expect(writes()).toEqual([])
+  await button('Aprobar').click()
+  await expect.poll(writes).toEqual([['/api/skills/feriados', { estado: 'activa' }]])
+})

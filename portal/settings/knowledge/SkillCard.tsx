@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { SkillChange } from '#core/api/knowledge.ts'
 import type { Skill, SkillScore } from '#core/api/knowledgeRecords.ts'
 import { classNames } from '#core/ui/classNames.ts'
@@ -57,10 +58,14 @@ function SkillPills({ skill }: { skill: Skill }) {
   )
 }
 
+const contentQuery = (name: string) => ({
+  queryKey: ['skill', name] as const,
+  queryFn: () => apiClient.skillContent(name),
+})
+
 function SkillContent({ skill }: { skill: Skill }) {
   const t = useTexts(knowledgeTexts)
-  const { nombre } = skill
-  const content = useQuery({ queryKey: ['skill', nombre], queryFn: () => apiClient.skillContent(nombre) })
+  const content = useQuery(contentQuery(skill.nombre))
   return (
     <ScreenState query={content} loading={<LoadingText>{t('know.loading')}</LoadingText>} className={SMALL_STATE}>
       {({ contenido }) =>
@@ -78,9 +83,19 @@ function SkillContent({ skill }: { skill: Skill }) {
 export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }) {
   const t = useTexts(knowledgeTexts)
   const action = useAction()
-  const { nombre, titulo, activa, evidencia } = skill
+  const { nombre, titulo, descripcion, activa, evidencia } = skill
+  const { data: content } = useQuery({ ...contentQuery(nombre), enabled: isAdmin && isAwaitingApproval(skill) })
+
   const update = (change: SkillChange) =>
     action.run(() => apiClient.updateSkill(nombre, change), { refresh: ['skills'] })
+
+  /** The request contains only the name, and the assistant may have changed the text since the user read it. */
+  async function approve() {
+    const [skills, { contenido }] = await Promise.all([apiClient.skills(), apiClient.skillContent(nombre)])
+    const now = skills.find((other) => other.nombre === nombre)
+    assertUnchanged([now?.titulo, now?.descripcion, contenido], [titulo, descripcion, content?.contenido])
+    await apiClient.updateSkill(nombre, { estado: 'activa' })
+  }
   const unseen = evidencia?.no_visto ? t('know.evidence_unseen', formatScore(evidencia.no_visto)) : ''
 
   const controls = isAwaitingApproval(skill) ? (
@@ -93,7 +108,7 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
         variant="dark"
         aria-description={titulo}
         aria-disabled={action.busy}
-        onClick={() => update({ estado: 'activa' })}
+        onClick={() => action.run(approve, { refresh: ['skills', ['skill', nombre]] })}
       >
         <CheckIcon />
         {t('know.approve')}
@@ -116,7 +131,7 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
       active={activa}
       title={titulo}
       pills={<SkillPills skill={skill} />}
-      lines={[skill.descripcion, evidencia && t('know.evidence', formatScore(evidencia)) + unseen]}
+      lines={[descripcion, evidencia && t('know.evidence', formatScore(evidencia)) + unseen]}
       controls={isAdmin && controls}
       // Approving unread content could give the assistant an order from a stranger's mail, such as another bank account.
       startsOpen={isAdmin && isAwaitingApproval(skill)}
