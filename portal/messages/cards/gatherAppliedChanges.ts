@@ -31,7 +31,7 @@ function mentionsId(command: string, id: string): boolean {
  * Finds a text that says where somebody will pay: a bank account, by its label or its 22 digits, or the remarks of an
  * invoice, which can name any account or link.
  */
-export const PAYMENT_DETAILS = /cbu|cvu|alias|\d{22}|observaciones:/i
+export const PAYMENT_DETAILS = /cbu|cvu|\balias|\d{22}|observaciones:/i
 
 const isDeletion = ({ titulo, hecho }: AppliedChange) => hecho && /^borrar\b/i.test(titulo)
 

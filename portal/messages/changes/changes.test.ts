@@ -15,13 +15,20 @@ test.each([
     { primary: 'A', meta: ['1/2', 'Vto. 5/6', 'Referencia: B'] },
   ],
   [
-    `Cliente: Sur\nEmail: a\nTel: 1\nNota: b\nWeb: c\nAlias: d\nObservaciones: Pagar en x.test/7\no a ${'8'.repeat(22)}`,
+    `Cliente: Las Dalias\nDomicilio: Mitre 1, CBU 5\nEmail: a\nTel: 1\nNota: b\nWeb: c\nAlias: d\nObservaciones: Pagar en x.test/7\no a ${'8'.repeat(22)}`,
     {},
     {
-      paymentDetails: ['Alias: d', 'Observaciones: Pagar en x.test/7', `o a ${'8'.repeat(22)}`],
+      primary: 'Las Dalias',
+      paymentDetails: [
+        'Domicilio: Mitre 1, CBU 5',
+        'Alias: d',
+        'Observaciones: Pagar en x.test/7',
+        `o a ${'8'.repeat(22)}`,
+      ],
       meta: ['Email: a', 'Tel: 1', 'Nota: b'],
     },
   ],
+  ['El alias es b', {}, { primary: 'Crear', paymentDetails: ['El alias es b'] }],
   [`${'a'.repeat(36)}: x\n${'b'.repeat(37)}: y`, {}, { primary: `${'b'.repeat(37)}: y` }],
   ['Total: 1.500,00', {}, { amount: '$ 1.500,00' }],
   ['Total: EUR 20', { totals }, { amount: 'EUR 20' }],

@@ -48,22 +48,24 @@ export function parseChangeSummary({ titulo, resumen, datos = {} }: AppliedChang
   let [primary, writtenAmount] = ['', '']
 
   for (const line of resumen.split('\n').map(trimmedText)) {
-    if (COURTESY_LINE.test(line)) continue
-    const [, label, value = ''] = LABELED_LINE.exec(line)?.map(trimmedText) ?? []
-    if (label === undefined) {
-      if (!primary) primary = line
-      else if (PAYMENT_DETAILS.test(line)) paymentDetails.add(line)
+    const [, label, value = line] = LABELED_LINE.exec(line)?.map(trimmedText) ?? []
+    if (!value || COURTESY_LINE.test(line)) continue
+    // The next payments go to a supplier's new bank account, or to one in an invoice's remarks, in the company's address
+    // or in what the assistant remembers. So such a line is shown in full, whatever its label is.
+    if (PAYMENT_DETAILS.test(line)) {
+      paymentDetails.add(line)
+      continue
+    }
+    if (!label) {
+      primary ||= line
       continue
     }
     const key = label.toLowerCase()
-    if (!value || CHANGE_SKIPPED_LABELS.test(key) || seen.has(key)) continue
+    if (CHANGE_SKIPPED_LABELS.test(key) || seen.has(key)) continue
     seen.set(key, value)
     const textKey = lookUp(CHANGE_LABELS, key)
     if (CHANGE_AMOUNT_LABELS.test(key) && !writtenAmount) writtenAmount = value
     else if (CHANGE_NAME_LABELS.test(key) && !primary) primary = value
-    // The next payments go to a supplier's new bank account, or to one in the remarks of an invoice, so other changes
-    // must not push it out of sight.
-    else if (PAYMENT_DETAILS.test(line)) paymentDetails.add(`${label}: ${value}`)
     else if (textKey) meta.add(t(textKey, { value }))
     else meta.add(CHANGE_META_LABELS.test(key) ? value : `${label}: ${value}`)
   }
