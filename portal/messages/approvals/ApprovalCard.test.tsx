@@ -289,8 +289,11 @@ test('a click is ignored if another page covered the card a moment ago', async (
 test('the click that takes the focus from a page of the assistant, whose suggestions may cover the card, is ignored', async () => {
   const frame = document.body.appendChild(document.createElement('iframe'))
   onTestFinished(() => frame.remove())
+  frame.focus()
   const sent = await renderCard(() => PENDING)
   await expect.element(button('Confirmar')).toBeEnabled()
+  // So the first click counts if the user has worked in the page only before the approval has appeared.
+  expect(document.activeElement).toBe(document.body)
   frame.focus()
   await button('Confirmar').click()
   await button('Denegar').click()

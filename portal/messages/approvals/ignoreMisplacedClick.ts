@@ -84,6 +84,8 @@ function handleScroll({ timeStamp }: Event) {
  */
 export function ignoreMisplacedClick(button: HTMLElement | null) {
   if (!button) return
+  // If the user has just worked in such a page, close its suggestions now. Otherwise the first click would be ignored.
+  if (document.activeElement instanceof HTMLIFrameElement) document.activeElement.blur()
   if (!guardedButtons.size) timer = setInterval(saveLayout, SAMPLE_INTERVAL_MS)
   guardedButtons.add(button)
   button.addEventListener('click', blockMisplacedClick)
