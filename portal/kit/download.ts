@@ -42,12 +42,10 @@ function throwNetworkError(cause: unknown): never {
 }
 
 /**
- * Fetches a file from our server. Rejects with an error message for the user: the server's message or, if there is
- * none, `fallbackMessage`.
+ * Fetches a file from our server. The path must be safe. Rejects with an error message for the user: the server's message
+ * or, if there is none, `fallbackMessage`.
  */
-export async function fetchFile(url: string, fallbackMessage: string) {
-  const path = safeApiPath(url)
-  if (!path) throw new Error(fallbackMessage)
+export async function fetchFile(path: string, fallbackMessage: string) {
   const response = await fetch(path, { headers: localeHeaders() }).catch(throwNetworkError)
   if (response.status === 401) throw new AuthRequired()
   const content = await response.blob().catch(throwNetworkError)
@@ -63,6 +61,9 @@ export async function fetchFile(url: string, fallbackMessage: string) {
  * an error message for the user.
  */
 export async function downloadFile(url: string, name?: string): Promise<void> {
-  const { content, suggestedName } = await fetchFile(url, textsIn(getLanguage(), viewTexts)('kit.download_failed'))
+  const failureText = textsIn(getLanguage(), viewTexts)('kit.download_failed')
+  const path = safeApiPath(url)
+  if (!path) throw new Error(failureText)
+  const { content, suggestedName } = await fetchFile(path, failureText)
   saveFile(content, name || suggestedName || 'archivo')
 }
