@@ -225,16 +225,46 @@ test('a click is ignored where something else was a moment ago, but not on a but
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
 
+/** Clicks until the result is as expected, because a button that has just moved ignores clicks. */
+const resultOfClicks = <T,>(name: string, read: () => T) =>
+  expect.poll(() => {
+    const click = new MouseEvent('click', { bubbles: true, detail: 1 })
+    button(name).elements()[0]?.dispatchEvent(click)
+    return read()
+  })
+
 test.each([
-  ['details', 'Importe: $ 4.000.000\nCBU 0000003100012345678901\n\nVarios', -130],
-  ['title', '', -60],
-])('the first click on an approval whose %s is out of sight only scrolls there', async (_, detalle, marginTop) => {
-  document.body.style.marginTop = `${marginTop}px`
+  ['details', 'Importe: $ 4.000.000\nCBU 0000003100012345678901\n\nVarios', 130],
+  ['title', '', 60],
+])('only the first click on an approval whose %s is out of sight scrolls there', async (_, detalle, top) => {
+  document.body.style.paddingBottom = '100vh'
   onTestFinished(() => document.body.removeAttribute('style'))
   const sent = await renderCard(() => ({ ...PENDING, detalle }))
-  await button('Confirmar').click()
-  await button('Confirmar').click()
-  await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
+  await expect.element(button('Confirmar')).toBeVisible()
+  scrollTo(0, top)
+  await resultOfClicks('Confirmar', () => scrollY).toBeLessThan(top)
+  expect(sent()).toEqual([])
+  // The user scrolls on while reading.
+  scrollTo(0, top)
+  await resultOfClicks('Confirmar', sent).toEqual([{ decision: 'una_vez' }])
+  expect(scrollY).toBe(top)
+})
+
+const TWENTY = Array.from({ length: 20 }, (_, index) => `Importe: $ ${index}`)
+test.each([
+  ['Confirmar las 21', { detalle: 'Importe: $ 20', iguales: 20, detalleIguales: TWENTY }],
+  [
+    'Emitir 20 comprobantes',
+    { presentacion: { tipo: 'emision_comprobantes', comprobantes: TWENTY.map((cliente) => ({ cliente })) } },
+  ],
+])('the first click on "%s" shows the whole list if its end is out of sight', async (name, response) => {
+  const sent = await renderCard(() => ({ ...PENDING, ...response }))
+  const isCutOff = () => document.querySelector('[data-more-below]') !== null
+  await expect.poll(isCutOff).toBe(true)
+  await button(name).click()
+  await expect.poll(isCutOff).toBe(false)
+  expect(sent()).toEqual([])
+  await resultOfClicks(name, () => sent().length).toBe(1)
 })
 
 test('a new approval and the page of the assistant that it covers ignore clicks until the user stops clicking', async () => {

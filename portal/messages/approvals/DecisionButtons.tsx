@@ -63,21 +63,26 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
     ? t(vouchers === 1 ? 'approval.issue_one' : 'approval.issue', { n: vouchers })
     : t(offersAlways ? 'approval.once' : 'approval.confirm')
 
-  /** Whether the details were shown, but do not fit on the screen together with the buttons. */
-  const areTooLong = useRef(false)
+  /** Whether a click has already shown the details. */
+  const wereShown = useRef(false)
   /**
-   * Only scrolls to the details if they are out of sight. A long answer, or a question above the composer, could leave only
-   * the buttons in sight, and say that they are for something else.
+   * Approves only what has been on the screen. Otherwise, the first click just shows it. A long answer, or a question above
+   * the composer, could leave only the buttons in sight, and say that they are for something else. And one payment of a
+   * long list could go to a stranger.
    */
-  function handleClick(choice: DecisionChoice, { detail, currentTarget }: MouseEvent) {
+  function handleClick(choice: DecisionChoice, { detail }: MouseEvent) {
     // Without details, the header says everything. Both have a box around their text.
     const details = (document.getElementById(detailsId) ?? document.getElementById(headerId))?.parentElement
     // By keyboard or screen reader, `detail` is 0.
-    const needsDetails = detail > 0 && !choice.startsWith('denegar') && !areTooLong.current
-    if (!needsDetails || !details || isInSight(details)) return decide(choice)
+    if (!details || detail === 0 || choice.startsWith('denegar')) return decide(choice)
+    // The list of similar requests is further inside, and matters only if all of them are decided.
+    const selector = choice.endsWith('todas') ? '[data-more-below]' : ':scope > [data-more-below]'
+    const cutOffBoxes = details.parentElement?.querySelectorAll<HTMLElement>(selector) ?? []
+    if (!cutOffBoxes.length && (wereShown.current || isInSight(details))) return decide(choice)
+    wereShown.current = true
+    for (const box of cutOffBoxes) box.style.maxHeight = 'none'
     stopAutoScroll(details)
     details.scrollIntoView()
-    areTooLong.current = ![details, currentTarget].every(isInSight)
   }
 
   const renderButton = (choice: DecisionChoice, label: string, buttonProps: ComponentProps<typeof Button>) => (
