@@ -42,7 +42,10 @@ export function changedAccountsDialog(orders: PaymentOrder[], confirm: string) {
   )
   return {
     title: 'Cambió la cuenta de destino',
-    message: [...lines, 'Antes de seguir, confirmá cada cambio con el proveedor.'].join('\n\n'),
+    message: [
+      ...lines,
+      'Antes de seguir, confirmá cada cambio con el proveedor, por un teléfono que ya conozcas.',
+    ].join('\n\n'),
     confirm,
   }
 }
