@@ -21,6 +21,10 @@ test('text for the server is not escaped', () => {
   expect(formatCsv([['=A1', null, 1.5], ['x']], 'upload')).toBe('=A1;;1,5\nx')
 })
 
+test('a name with another separator stays in one cell, so that the amounts stay in their columns', () => {
+  expect(formatCsv([['Sur\t9', 'Sur;9', 1.5]], 'commaPoint')).toBe('"Sur\t9","Sur;9",1.5')
+})
+
 test.each(['semicolon', 'semicolonQuoted', 'commaQuoted', 'comma'] as const)(
   'parsing a file in the format %s returns the original rows',
   (dialect) => {

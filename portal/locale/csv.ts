@@ -3,7 +3,7 @@ export type CsvCell = string | number | null | undefined
 type Dialect = {
   separator: string
   quoteAll?: boolean
-  /** Puts quotes around cells with a comma or a semicolon, because a spreadsheet may treat either as the separator. */
+  /** Puts quotes around cells with a comma, semicolon or tab, because a spreadsheet may treat any as the separator. */
   quoteBoth?: boolean
   byteOrderMark?: boolean
   lineEnd: string
@@ -47,7 +47,7 @@ export const escapeFormula = (text: string) => text.replace(FORMULA, "'$&").repl
 function csvCell(cell: CsvCell, dialect: Dialect): string {
   let text = typeof cell === 'number' ? String(cell).replace('.', dialect.decimalMark) : (cell ?? '')
   if (typeof cell === 'string' && !dialect.forPrograms) text = escapeFormula(cell)
-  const splits = dialect.quoteBoth ? /[,;]/.test(text) : text.includes(dialect.separator)
+  const splits = dialect.quoteBoth ? /[,;\t]/.test(text) : text.includes(dialect.separator)
   const quoted = dialect.quoteAll || splits || /["\r\n]/.test(text)
   return quoted ? `"${text.replaceAll('"', '""')}"` : text
 }
