@@ -120,7 +120,9 @@ test.each<[Partial<Invoice>, string | RegExp, string[]]>([
 
 test('how customers are asked to pay is shown before the invoice is issued, also below empty lines', async () => {
   const paymentCoupon = { barcode: '999', qrPayUrl: 'https://pagos.test/9' }
-  await openSheet({ ...UNISSUED, paymentCoupon, notes: `Gracias.${'\n'.repeat(99)}CBU 7` })
+  const taxes = [{ id: 99, description: 'Pagar al CBU 8', baseCents: 0, amountCents: 0, rateBp: 0 }]
+  await openSheet({ ...UNISSUED, taxes, paymentCoupon, notes: `Gracias.${'\n'.repeat(99)}CBU 7` })
+  await expectVisibleText('Otros impuestos: Pagar al CBU 8')
   await expectVisibleText('Código de barras: 999')
   await expectVisibleText('QR de pago: https://pagos.test/9')
   expect(page.getByText(/^Gracias/).element().textContent).toBe('Gracias.\n\nCBU 7')
