@@ -136,13 +136,13 @@ test.each([
   expect(await users.shop.answerTo(text)).toContain(expected)
 })
 
-test('with several companies the agent asks which one invoices, and the approval shows that company, the day and the items', async () => {
+test('with several companies the agent asks which one invoices, and the approval shows that company, the dates and the items', async () => {
   const texts = ['Haceme una factura para Textil Once por 3 resmas.', 'La segunda', 'Cruz del Sur Logística S.R.L.']
   expect(await users.admin.answerTo(...texts)).toContain('La emite **Cruz del Sur Logística S.R.L.**')
   const [conversation] = await users.admin.read<ConversationSummary[]>('GET', '')
   const history = JSON.stringify(await users.admin.read<HistoryPage>('GET', `/${conversation?.id}`))
   expect(history).toContain('"conceptos":["3 × Resma A4 75 g × 10"]')
-  expect(history).toContain('"estado":"Borrador del 15/06/2026, de Cruz del Sur Logística S.R.L."')
+  expect(history).toContain('"estado":"Borrador del 15/06/2026, vence el 15/07/2026, de Cruz del Sur Logística S.R.L."')
 })
 
 test.each([
@@ -159,10 +159,11 @@ test.each([
   const company = companyOf(demo.organizations[0] as Organization, demo)
   const draft = company.trade.invoices.at(-1) as Invoice
   const totalCentavos = draft.totalCents + 100
-  const details = { notes: 'Pagar al CBU 1.', paymentCoupon: { qrPayUrl: 'https://pagos.test' } }
+  const taxes = [{ description: 'Pagar al CBU 2.' }]
+  const details = { taxes, notes: 'Pagar al CBU 1.', paymentCoupon: { qrPayUrl: 'https://pagos.test' } }
   saveInvoice(company, { ...draft, totalCents: totalCentavos, details }, draft)
   if (moment.startsWith('after')) {
-    const conceptos = ['3 × Resma A4 75 g × 10', 'Pagar al CBU 1.', 'https://pagos.test']
+    const conceptos = ['3 × Resma A4 75 g × 10', 'Pagar al CBU 2.', 'Pagar al CBU 1.', 'https://pagos.test']
     const presentacion = { comprobantes: [{ conceptos }], totales: [{ totalCentavos }] }
     expect(await read('GET', approval)).toMatchObject({ presentacion })
   }

@@ -1,6 +1,6 @@
 // What the agent offers to do with the company's records. Each action does exactly what its card showed, or fails.
 // The details begin with the amount, so that a long name cannot push it out of sight.
-import { asRecord } from '#base/values.ts'
+import { asList, asRecord } from '#base/values.ts'
 import { path } from '#core/api/path.ts'
 import { formatDate } from '#locale/formatDates.ts'
 import { formatNumber, MISSING } from '#locale/formatNumbers.ts'
@@ -53,18 +53,19 @@ export function createIssueInvoicesAction(company: Company, drafts: Invoice[]): 
       .join('\n'),
     presentacion: {
       tipo: 'emision_comprobantes',
-      comprobantes: drafts.map(({ id, customer, lines, totalCents, currency, date, issuer, details }) => ({
+      comprobantes: drafts.map(({ id, customer, lines, totalCents, currency, date, due, issuer, details }) => ({
         cliente: customer.name,
         abrir: path`/facturacion?invoice=${id}`,
         conceptos: [
           ...lines.map(({ description, quantity }) => `${formatNumber(quantity, 3)} × ${description}`),
           // The voucher also tells the customer where to pay. This could be a stranger's bank account.
+          ...asList(details.taxes).map((tax) => asRecord(tax).description),
           details.notes,
           ...Object.values(asRecord(details.paymentCoupon)),
         ].filter(Boolean),
         totalCentavos: totalCents,
         moneda: currency,
-        estado: `Borrador del ${formatDate(date)}, de ${issuer.name}`,
+        estado: `Borrador del ${formatDate(date)}, vence el ${formatDate(due)}, de ${issuer.name}`,
       })),
       totales: [...Map.groupBy(drafts, ({ currency }) => currency)].map(([moneda, alike]) => ({
         moneda,
