@@ -76,12 +76,13 @@ test('a second person authorizes a cycle; it issues what was reviewed, and its r
 
 test('a cycle sets drafts with a new bank account aside until one of them was issued on its own', async () => {
   const { call, read, waitForFields, loaded } = await loadListing()
-  const notes = 'Pagar al CBU 0000003100012345678901.'
+  const notes = 'Pagar al alias COBROS.SUR'
+  const taxes = [{ id: 99, description: notes, baseCents: 0, amountCents: 0, rateBp: 0 }]
   const drafts = []
-  for (const { invoiceId } of loaded.rows.slice(0, 2)) {
-    const draft = await read<Invoice>('GET', `/invoices/${invoiceId}`)
+  for (const [index, texts] of [{ notes }, { taxes }].entries()) {
+    const draft = await read<Invoice>('GET', `/invoices/${loaded.rows[index]?.invoiceId}`)
     drafts.push(
-      await read<Invoice>('PUT', `/invoices/${draft.id}`, { ...draft, customerId: draft.customer?.id, notes }),
+      await read<Invoice>('PUT', `/invoices/${draft.id}`, { ...draft, customerId: draft.customer?.id, ...texts }),
     )
   }
   await call('POST', '/cycles', { name: 'Junio', issuerId: 'insumos', from: TODAY, to: TODAY })

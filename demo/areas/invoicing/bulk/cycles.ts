@@ -47,8 +47,8 @@ function findProblem({ incomplete, customer, currency, rate }: Invoice) {
 }
 
 /** Finds the bank accounts and the web sites where an invoice asks the customer to pay. */
-const paymentTargetsOf = ({ details: { notes, paymentCoupon } }: Invoice) =>
-  JSON.stringify([notes, paymentCoupon]).match(/\b(\d[ -]?){22}\b|\balias\W+\S+|https?:\/\/[^/\s"]+/gi) ?? []
+const paymentTargetsOf = ({ details }: Invoice) =>
+  JSON.stringify(details).match(/\b(\d[ -]?){22}\b|\balias\W+[^\s"]+|https?:\/\/[^/\s"]+/gi) ?? []
 
 /** Collects the drafts at once, and finishes checking them a moment later. */
 export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
@@ -68,7 +68,7 @@ export function prepareCycle({ trade, demo }: Company, cycle: Cycle) {
     const known = new Set(trade.invoices.filter(({ state }) => state === 'issued').flatMap(paymentTargetsOf))
     for (const entry of cycle.entries) {
       entry.problem = findProblem(entry.invoice)
-      // Nobody reads the remarks of each draft, and the assistant may have written a stranger's account into them.
+      // Nobody reads all texts of each draft, and the assistant may have written a stranger's account into one.
       if (paymentTargetsOf(entry.invoice).some((target) => !known.has(target)))
         entry.problem ??= 'Pide el pago a una cuenta nueva. Si es tuya, emití uno de estos y tocá «Revisar cambios».'
       entry.stage = entry.problem ? 'exception' : 'ready'
