@@ -7,7 +7,6 @@ export function ApprovedConcepts({ invoice }: { invoice: Invoice }) {
   const currency = invoice.currency || 'ARS'
   const items = invoice.items.map((item) => ({
     ...item,
-    description: trimmedText(item.description),
     // Use a decimal comma. With a point, a quantity of one and a half ("1.500") would look like 1500.
     quantity: String(item.quantity).replace('.', ','),
     priceCents: item.unitPriceCents,

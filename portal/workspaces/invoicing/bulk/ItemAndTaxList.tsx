@@ -1,5 +1,6 @@
 import { joinWithDots } from '#base/text.ts'
 import type { ImportItem, ImportRowDetail } from '#core/api/invoicing/batchRecords.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 
 type Props = Pick<ImportRowDetail, 'items' | 'taxes' | 'currency'> & {
@@ -26,7 +27,7 @@ export function ItemAndTaxList({ items, taxes, currency, unknownVat }: Props) {
       {[...items.entries()].map(([index, item]) => (
         <li key={index} className="flex items-start justify-between gap-4 py-2.5">
           <div className="min-w-0">
-            {item.description || 'Concepto por revisar'}
+            {trimmedText(item.description) || 'Concepto por revisar'}
             <p className="text-caption text-muted">{describeItem(item, unknownVat)}</p>
           </div>
           <div className="figures shrink-0 text-right">
@@ -37,7 +38,7 @@ export function ItemAndTaxList({ items, taxes, currency, unknownVat }: Props) {
       ))}
       {[...taxes.entries()].map(([index, { description, amountCents }]) => (
         <li key={index} className="py-2.5 text-compact">
-          {`${description} · ${currency ? formatAmount(amountCents, currency) : 'Por revisar'}`}
+          {`${trimmedText(description)} · ${currency ? formatAmount(amountCents, currency) : 'Por revisar'}`}
         </li>
       ))}
     </ul>

@@ -164,10 +164,13 @@ test.each([
 })
 
 test('a contract shows the remarks and the payment link that each of its invoices will have', async () => {
-  const template = { ...BASE, notes: `CBU${'\u2003'.repeat(999)}111`, paymentCoupon: { qrPayUrl: 'https://a.test' } }
+  const gap = '\u2003'.repeat(999)
+  const taxes = [{ id: 99, description: `IIBB${gap}CBU 222`, baseCents: 0, amountCents: 0, rateBp: 0 }]
+  const template = { ...BASE, taxes, notes: `CBU${gap}111`, paymentCoupon: { qrPayUrl: 'https://a.test' } }
   await open({ 'GET /contracts/c': { ...CONTRACT, template } })
   await expectVisibleText('QR de pago: https://a.test')
   await expectVisibleText('CBU 111')
+  expect(page.getByText(/^IIBB/).element().textContent).toMatch(/^IIBB\s\sCBU 222/)
 })
 
 test('the confirmation to resume a contract says that the paused months are billed too', async () => {
