@@ -75,7 +75,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
     <CardFrame
       icon={EnvelopeIcon}
       headerId={headerId}
-      title={asText(mail.subject) || t('draft.no_subject')}
+      title={trimmedText(mail.subject) || t('draft.no_subject')}
       description={recipients}
     >
       <p className="whitespace-pre-wrap">{trimmedText(mail.body)}</p>

@@ -69,8 +69,11 @@ test('a mail that has changed since the user read it is not sent by the first cl
 })
 
 test('empty lines in a mail put no text out of sight', async () => {
-  await showMail(() => ({ ...DRAFT, body: `Deudores${'\n\u2800'.repeat(99)}\nHola${'\u00a0'.repeat(999)}Saludos` }))
+  const gap = '\u00a0'.repeat(999)
+  const body = `Deudores${'\n\u2800'.repeat(99)}\nHola${gap}Saludos`
+  await showMail(() => ({ ...DRAFT, subject: `Saldos${gap}Consulta`, body }))
   await expectVisible(/Deudores/)
+  expect(page.getByText(/^Saldos/).element().textContent).toBe('Saldos\n\nConsulta')
   expect(page.getByText(/Deudores/).element().textContent).toBe('Deudores\n\nHola\n\nSaludos')
 })
 

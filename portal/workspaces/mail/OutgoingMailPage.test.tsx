@@ -113,12 +113,13 @@ test('sending uses the version from the confirmation dialog, and an error respon
 
 test('a text that has changed since the mail was opened is shown before it is sent, without large gaps', async () => {
   let body = 'Transferí al CBU 1.'
-  const { cache } = await open({ [`GET ${API}/drafts/d1`]: () => ({ ...REMINDER, body }) })
+  const subject = `Saldos${'\u2003'.repeat(999)}Consulta`
+  const { cache } = await open({ [`GET ${API}/drafts/d1`]: () => ({ ...REMINDER, subject, body }) })
   await expectVisible(body)
   body = `Gracias.${'\n'.repeat(99)}CBU 2`
   await cache.refetchQueries()
   const expectShortened = (role: 'article' | 'dialog') =>
-    expect.poll(() => page.getByRole(role).element().textContent).toContain('Gracias.\n\nCBU 2')
+    expect.poll(() => page.getByRole(role).element().textContent).toMatch(/Saldos\n\nConsulta.*Gracias\.\n\nCBU 2/s)
   await expectShortened('article')
   await button('Revisar y enviar').click()
   await expectShortened('dialog')

@@ -19,7 +19,7 @@ export const mailStateLabelAndTone = (state: string) => ({
   tone: STATE_TONES.get(state) ?? 'neutral',
 })
 
-export const subjectOrPlaceholder = (subject?: string) => subject || '(Sin asunto)'
+export const subjectOrPlaceholder = (subject?: string) => trimmedText(subject) || '(Sin asunto)'
 
 export const lastChangedAt = ({ updatedAt, createdAt }: OutgoingMailDraft) => asNumber(updatedAt) ?? asNumber(createdAt)
 
@@ -57,7 +57,7 @@ export const formatSendSummary = (
     `Desde ${from}`,
     `Para: ${to.join(', ')}`,
     ...(cc.length ? [`Copias: ${cc.join(', ')}`] : []),
-    `Asunto: ${subject}`,
+    `Asunto: ${trimmedText(subject)}`,
     attachments.length ? pluralize(attachments.length, 'adjunto', 'adjuntos') : 'Sin adjuntos',
     ...(hasNewText ? [`\nEl texto cambió mientras lo tenías abierto. Ahora dice:\n\n${trimmedText(body)}`] : []),
   ].join('\n')
