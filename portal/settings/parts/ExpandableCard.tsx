@@ -3,6 +3,7 @@ import { IconButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ChevronDownIcon } from '#locale/brivokUiIcons.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
+import { nonBlankTexts, trimmedText } from '#messages/cards/parts/cardValues.ts'
 
 type Props = {
   icon: Icon
@@ -64,17 +65,14 @@ export function ExpandableCard({
           )}
         >
           <span className="flex flex-wrap items-center gap-1.5">
-            <span className="mr-0.5 font-semibold text-compact">{title}</span>
+            <span className="mr-0.5 font-semibold text-compact">{trimmedText(title)}</span>
             {pills}
           </span>
-          {lines.map(
-            (line) =>
-              line && (
-                <span key={line} className="text-muted text-note">
-                  {line}
-                </span>
-              ),
-          )}
+          {nonBlankTexts(lines).map((line) => (
+            <span key={line} className="text-muted text-note">
+              {line}
+            </span>
+          ))}
         </button>
         <div className={classNames('flex items-center justify-end gap-2', hasControls && '@max-md:col-span-full')}>
           {controls}
