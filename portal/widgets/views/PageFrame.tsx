@@ -7,8 +7,11 @@ import { handlePageMessage, type VistaHost } from './vistaBridge.ts'
 
 /** Never add `allow-same-origin`. The page could then access the session, the storage and the desktop program. */
 const SANDBOX = 'allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox'
-/** In a browser that knows this rule, the page cannot take the focus by script. `isFocusTheftBlocked` relies on it. */
-const PERMISSIONS = "focus-without-user-activation 'none'"
+/**
+ * In a browser that knows the first rule, the page cannot take the focus by script. `isFocusTheftBlocked` relies on it. The
+ * second one prevents a video window, which would stay in front of the portal and could cover the amount of a payment.
+ */
+const PERMISSIONS = "focus-without-user-activation 'none'; picture-in-picture 'none'"
 const THEME_ATTRIBUTES = ['data-brivok-theme', 'data-theme', 'class', 'style']
 
 type Props = ComponentProps<'iframe'> & {
