@@ -67,6 +67,8 @@ test.skipIf(!electronPath)('the program works on a real Electron, from the sign-
     return portal?.executeJavaScript(script)
   }, copyWithoutClick)
   expect(await mayCopy).toBe(false)
+  // A site could cover the portal with a video window.
+  expect(await page.evaluate(() => document.pictureInPictureEnabled)).toBe(false)
   await page.evaluate(() => localStorage.setItem('brivok.bienvenida.v2.admin@demo.test', '1'))
   await page.waitForLoadState()
   // If these requests kept their connections after the reload, no other request would reach the server.
