@@ -1,6 +1,6 @@
 import { QueryClient } from '@tanstack/react-query'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { ApprovalCard } from './ApprovalCard.tsx'
@@ -265,6 +265,23 @@ test.each([
   await expect.poll(isCutOff).toBe(false)
   expect(sent()).toEqual([])
   await resultOfClicks(name, () => sent().length).toBe(1)
+})
+
+test('by keyboard, "Confirmar las 21" first moves the focus to the list if its end is out of sight', async () => {
+  const sent = await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 20', iguales: 20, detalleIguales: TWENTY }))
+  const isCutOff = () => document.querySelector('[data-more-below]') !== null
+  await expect.poll(isCutOff).toBe(true)
+  async function pressEnter() {
+    const confirm = button('Confirmar las 21').element() as HTMLElement
+    confirm.focus()
+    await userEvent.keyboard('{Enter}')
+  }
+  await pressEnter()
+  await expect.poll(isCutOff).toBe(false)
+  expect(document.activeElement?.textContent).toMatch(/19$/)
+  expect(sent()).toEqual([])
+  await pressEnter()
+  await expect.poll(sent).toEqual([{ decision: 'una_vez', todas: true }])
 })
 
 test('a new approval and the page of the assistant that it covers ignore clicks until the user stops clicking', async () => {

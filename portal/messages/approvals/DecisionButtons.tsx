@@ -73,14 +73,19 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
   function handleClick(choice: DecisionChoice, { detail }: MouseEvent) {
     // Without details, the header says everything. Both have a box around their text.
     const details = (document.getElementById(detailsId) ?? document.getElementById(headerId))?.parentElement
-    // By keyboard or screen reader, `detail` is 0.
-    if (!details || detail === 0 || choice.startsWith('denegar')) return decide(choice)
+    const decidesAll = choice.endsWith('todas')
+    // By keyboard or screen reader, `detail` is 0. Screen readers have read the details, but not the similar requests.
+    if (!details || (detail === 0 && !decidesAll) || choice.startsWith('denegar')) return decide(choice)
     // The list of similar requests is further inside, and matters only if all of them are decided.
-    const selector = choice.endsWith('todas') ? '[data-more-below]' : ':scope > [data-more-below]'
+    const selector = decidesAll ? '[data-more-below]' : ':scope > [data-more-below]'
     const cutOffBoxes = details.parentElement?.querySelectorAll<HTMLElement>(selector) ?? []
-    if (!cutOffBoxes.length && (wereShown.current || isInSight(details))) return decide(choice)
+    if (!cutOffBoxes.length && (detail === 0 || wereShown.current || isInSight(details))) return decide(choice)
     wereShown.current = true
-    for (const box of cutOffBoxes) box.style.maxHeight = 'none'
+    for (const box of cutOffBoxes) {
+      box.style.maxHeight = 'none'
+      // So that a screen reader reads the list, and the arrow keys scroll it.
+      box.focus({ preventScroll: true })
+    }
     stopAutoScroll(details)
     details.scrollIntoView()
   }
