@@ -15,7 +15,8 @@ type Props = {
   lines: Array<string | false | null | undefined>
   controls?: ReactNode
   labels: { show: string; hide: string }
-  footer?: ReactNode
+  /** Shown next to the controls. Below a long text, nobody would see that an action has failed. */
+  message?: ReactNode
   /** Whether the card is open at first. */
   startsOpen?: boolean
   className?: string
@@ -32,7 +33,7 @@ export function ExpandableCard({
   lines,
   controls,
   labels,
-  footer,
+  message,
   startsOpen = false,
   className,
   children,
@@ -85,8 +86,8 @@ export function ExpandableCard({
           </IconButton>
         </div>
       </div>
+      {message}
       {open && <div className="flex min-w-0 flex-col gap-3 border-line border-t pt-3">{children}</div>}
-      {footer}
     </article>
   )
 }
