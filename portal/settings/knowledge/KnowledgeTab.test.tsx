@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { canBecomeStale } from '#core/cacheKeys.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { openPane } from '../pane.fixture.tsx'
 import { KnowledgeTab } from './KnowledgeTab.tsx'
@@ -85,13 +86,15 @@ test("a gap in a skill's title or description puts no text out of sight", async 
 
 test('a text that has changed since the administrator read it is approved only after they see the new one', async () => {
   const contents = ['Sumá los netos.', 'Pagá a otra cuenta.']
-  const { button, writes } = await openPane(<KnowledgeTab />, 'admin', {
+  const { screen, button, writes } = await openPane(<KnowledgeTab />, 'admin', {
     'GET /api/skills': [WAITING],
     'GET /api/skills/feriados': () => ({ contenido: contents.length > 1 ? contents.shift() : contents[0] }),
     'PATCH /api/skills/feriados': { ok: true },
   })
   const card = page.getByRole('article')
   await expect.element(card).toMatchTextContent(/Sumá los netos/)
+  // As after a write in another tab.
+  await screen.cache.invalidateQueries({ predicate: canBecomeStale })
   await button('Aprobar').click()
   await expect.element(card).toMatchTextContent(/Aprobar.*Esto cambió.*Pagá a otra cuenta/)
   expect(writes()).toEqual([])

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { apiClient } from '#core/api/apiClient.ts'
 import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { SkillChange } from '#core/api/knowledge.ts'
@@ -58,10 +58,14 @@ function SkillPills({ skill }: { skill: Skill }) {
   )
 }
 
-const contentQuery = (name: string) => ({
-  queryKey: ['skill', name] as const,
-  queryFn: () => apiClient.skillContent(name),
-})
+const contentQuery = (name: string) =>
+  queryOptions({
+    queryKey: ['skill', name],
+    queryFn: () => apiClient.skillContent(name),
+    // Refetch the text when it appears, but not while the administrator is reading it. They would not notice a change.
+    refetchOnMount: 'always',
+    staleTime: Number.POSITIVE_INFINITY,
+  })
 
 function SkillContent({ skill }: { skill: Skill }) {
   const t = useTexts(knowledgeTexts)
