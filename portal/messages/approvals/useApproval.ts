@@ -4,11 +4,11 @@ import { asText } from '#base/values.ts'
 import { finishedApprovalCount } from '#conversations/finishedApprovalCount.ts'
 import { refreshDataChangedByAgent } from '#conversations/refreshDataChangedByAgent.ts'
 import { apiClient } from '#core/api/apiClient.ts'
-import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
 import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { createPollingOptions } from '#core/polling.ts'
 import { useAction } from '#kit/actions/useAction.ts'
+import { useAssertAsRead } from '#kit/actions/useAssertAsRead.ts'
 import {
   includesUnseenRequest,
   isUnfinished,
@@ -69,6 +69,7 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
   const action = useAction()
   const [hasNewRequests, setHasNewRequests] = useState(false)
   const approval = parseApproval(stored, query.data)
+  const assertAsRead = useAssertAsRead(vouchersWithoutLinks(approval), query.isFetchedAfterMount)
   useRefetchAfterApprovedAction(query.data?.estado)
 
   async function sendDecision(choice: DecisionChoice) {
@@ -82,8 +83,8 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
       const now = parseApproval(stored, response)
       if (now.state !== 'pendiente') return
       if (all && includesUnseenRequest(now, approval)) return setHasNewRequests(true)
-      // A colleague may have changed a draft invoice since the last poll, for example while this tab was hidden.
-      assertUnchanged(vouchersWithoutLinks(now), vouchersWithoutLinks(approval))
+      // Somebody may have changed a draft invoice, for example its remark with the bank account.
+      assertAsRead(vouchersWithoutLinks(now))
     }
     const [outcome] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
     // Cancel a poll that is under way, which would return the previous state.

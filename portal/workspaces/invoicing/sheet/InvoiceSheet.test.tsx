@@ -83,6 +83,21 @@ test('issuing sends the version that the confirmation dialog has shown, with the
   await expect.element(page.getByRole('tabpanel')).toHaveFocus()
 })
 
+test('an invoice whose remark has changed since the user opened it is not issued by the first click', async () => {
+  const { invoice, cache, posted } = await openSheet({ ...UNISSUED, notes: 'CBU 1' }, { 'POST /invoices/Ana/emit': {} })
+  await expectVisibleText('CBU 1')
+  Object.assign(invoice, { version: 2, notes: 'CBU 2' })
+  await cache.invalidateQueries()
+  await expectVisibleText('CBU 2')
+  await findButton('Emitir en ARCA').click()
+  await clickInDialog('Confirmar emisión')
+  await expectVisibleText(/^Esto cambió/)
+  expect(posted()).toEqual([])
+  await findButton('Emitir en ARCA').click()
+  await clickInDialog('Confirmar emisión')
+  await expect.poll(posted).toMatchObject([{ version: 2 }])
+})
+
 test('a confirmed test invoice is not issued if its issuer has switched to production', async () => {
   const setup = { ...SETUP }
   const { posted } = await openSheet({ ...UNISSUED, issuerId: 'test' }, { 'GET /setup': setup })

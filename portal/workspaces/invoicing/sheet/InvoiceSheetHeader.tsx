@@ -6,6 +6,7 @@ import { whatsappShareUrl } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants, IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
+import { useAssertAsRead } from '#kit/actions/useAssertAsRead.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import {
   ArrowLeftIcon,
@@ -58,10 +59,13 @@ export function InvoiceSheetHeader({
   busy,
   ...handlers
 }: InvoiceSheetProps & { summary: InvoiceSummary; design: string }) {
-  const { id, state, authorization } = invoice
+  const { id, state, authorization, items, notes, paymentCoupon } = invoice
   const { voucher, customerName, isTest, isEditable } = summary
   const isIssued = state === 'issued'
   const shareText = invoiceShareText(invoice, summary)
+  // The texts that can tell the customer where to pay. They may be out of sight, and the dialog does not repeat them.
+  const texts = [items, notes, paymentCoupon]
+  const assertAsRead = useAssertAsRead(texts)
 
   /**
    * Issues the invoice after a confirmation. Sends the version that the dialog has shown, even if a newer one was
@@ -81,6 +85,7 @@ export function InvoiceSheetHeader({
     })
     if (!agreed) return
     await run(async () => {
+      assertAsRead(texts)
       if (isTest) await assertIssuerStillInTestMode(invoice)
       await invoicingApi.emit(invoice, design)
     })
