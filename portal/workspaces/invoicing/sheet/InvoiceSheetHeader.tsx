@@ -59,12 +59,12 @@ export function InvoiceSheetHeader({
   busy,
   ...handlers
 }: InvoiceSheetProps & { summary: InvoiceSummary; design: string }) {
-  const { id, state, authorization, items, notes, paymentCoupon } = invoice
+  const { id, state, authorization, items, taxes, notes, paymentCoupon } = invoice
   const { voucher, customerName, isTest, isEditable } = summary
   const isIssued = state === 'issued'
   const shareText = invoiceShareText(invoice, summary)
   // The texts that can tell the customer where to pay. They may be out of sight, and the dialog does not repeat them.
-  const texts = [items, notes, paymentCoupon]
+  const texts = [items, taxes, notes, paymentCoupon]
   const assertAsRead = useAssertAsRead(texts)
 
   /**
