@@ -12,10 +12,10 @@ type Props = {
 
 /**
  * Finds the name of a web site in a text, such as "banco.com.ar", but not "factura.pdf", "RR.HH." or "Arroz x500.gr". Of
- * the countries, it knows those where our users' banks and suppliers are.
+ * the countries, it knows those where our users' banks and suppliers are, and ".ai", which is ours.
  */
 const SITE_NAME =
-  /(?<![\p{L}\d.@/-])(?:https?:\/\/)?(?:www\.)?([\p{L}\d.-]+\.(?:com|net|org|gob|gov|edu|ar|bo|br|cl|co|cr|do|ec|es|gt|hn|mx|ni|pa|pe|py|sv|us|uy|ve))(?!\.?[\p{L}\d-])/iu
+  /(?<![\p{L}\d.@/-])(?:https?:\/\/)?(?:www\.)?([\p{L}\d.-]+\.(?:com|net|org|gob|gov|edu|ai|ar|bo|br|cl|co|cr|do|ec|es|gt|hn|mx|ni|pa|pe|py|sv|us|uy|ve))(?!\.?[\p{L}\d-])/iu
 
 /** Finds the host after "https://" or "www.", whatever its ending is. */
 const URL_HOST = /(?:https?:\/\/(?:www\.)?|www\.)([\p{L}\d.-]+\.\p{L}+)/iu

@@ -91,6 +91,7 @@ test('a link whose text names another site or mail address shows where it leads'
   const misleading = [
     '[https://www.banco.com.ar/clave](https://evil.example/)',
     '[Entrá a «banco.com.ar».](https://evil.example/)',
+    '[app.brivok.ai/login](https://evil.example/)',
     '[https://pagos.la/a1](https://evil.example/)',
     '[Banco](https://evil.example/ "www.banco.com.ar")',
     '[![banco.com](https://a.example/a.png)](https://evil.example/)',
