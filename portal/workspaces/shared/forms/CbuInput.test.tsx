@@ -27,3 +27,17 @@ test.each([
   await userEvent.keyboard('{Control>}z{/Control}')
   await expect.element(input).toHaveValue('0110798420000022143770')
 })
+
+test('after pasting a text with a second, invisible account, the input shows the one that will be saved', async () => {
+  await render(<Stateful initial="">{(state) => <CbuInput aria-label="CBU" {...state} />}</Stateful>)
+  const input = page.getByRole('textbox')
+  await input.click()
+  const text = `0110798420000022143770${'\u00a0'.repeat(60)}CBU 0070999020000038221394.`
+  const clipboardData = new DataTransfer()
+  clipboardData.setData('text/plain', text)
+  // Firefox ignores the data that is passed to the constructor of a `ClipboardEvent`.
+  const paste = Object.assign(new Event('paste', { bubbles: true, cancelable: true }), { clipboardData })
+  // Browsers insert nothing for a synthetic paste event, so insert what they would.
+  if (input.element().dispatchEvent(paste)) document.execCommand('insertText', false, text)
+  await expect.element(input).toHaveValue('0070999020000038221394')
+})

@@ -1,4 +1,4 @@
-import { type ComponentProps, useState } from 'react'
+import { type ClipboardEvent, type ComponentProps, useState } from 'react'
 import { TextInput } from '#kit/fields/TextInput.tsx'
 
 /**
@@ -34,6 +34,19 @@ function isMistypedCbu(cbu: string) {
 }
 
 /**
+ * Pastes only the CBU, so that the user sees the account that will be saved. Text that was copied from an invoice or a
+ * mail can contain an invisible second account.
+ */
+function pasteOnlyCbu(event: ClipboardEvent) {
+  const text = event.clipboardData.getData('text')
+  const cbu = normalizeCbu(text)
+  if (cbu === text) return
+  event.preventDefault()
+  // Use `execCommand`, although it is deprecated. Otherwise the user could not undo the paste.
+  document.execCommand('insertText', false, cbu)
+}
+
+/**
  * An input for a bank account. With a wrong digit, the form cannot be submitted, because money could go to another
  * account.
  */
@@ -44,6 +57,7 @@ export function CbuInput({ value, onChange, ...props }: ComponentProps<typeof Te
   return (
     <TextInput
       inputMode="numeric"
+      onPaste={pasteOnlyCbu}
       {...props}
       value={normalizeCbu(typed) === value ? typed : value}
       onChange={(text) => {
