@@ -51,6 +51,18 @@ test('after the sign-in a link opens the bank, whose data are fetched once its s
   expect(portal.pageErrors).toEqual([])
 })
 
+test('a long list of sites is shown from its beginning, so that a strange one is not confirmed out of sight', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const { page, context } = portal
+  const sitios = ['ajeno.example', ...Array.from({ length: 40 }, (_, index) => `empresas${index}.galicia.example`)]
+  await context.request.put('/api/connections/Galicia/sites', { data: { sitios } })
+  await page.goto('/conectar/galicia')
+  await buttonFinder(page)('Son correctos').waitFor()
+  await expect
+    .poll(async () => (await page.getByText('ajeno.example').boundingBox())?.y)
+    .toSatisfy((y) => y > 0 && y < 830)
+})
+
 test('a mailbox and Figma are authorized on their consent pages, and the portal then shows the result', async () => {
   await using portal = await openPortal({ as: 'admin', path: '/conectar/outlook' })
   const { page } = portal

@@ -35,6 +35,7 @@ function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList &
   const { values, field, reset, snapshot } = useDraft({ typed: '' }, { name: `sitio:${platform}`, relatedData: sitios })
   const typed = values.typed.trim()
   const hosts = [...new Set(sitios)]
+  const needsReview = hosts.length > 0 && !confirmados
 
   /**
    * Fetches the newest sites. Throws if an unconfirmed site was added that the user has not seen, because saving would
@@ -59,38 +60,39 @@ function SiteList({ platform, saved, sitios, confirmados }: ConnectionSiteList &
 
   return (
     <>
-      <ul className="flex flex-wrap gap-1.5 empty:hidden">
-        {hosts.map((host) => (
-          <li
-            key={host}
-            className="wrap-anywhere flex min-h-8 items-center gap-1.5 rounded-compact bg-soft px-2.5 text-compact"
-          >
-            <GlobeAltIcon className="size-4 shrink-0 text-muted" />
-            {host}
-            {hosts.length > 1 && (
-              <IconButton
-                label={`${t('sites.remove')} ${host}`}
-                aria-disabled={action.busy}
-                onClick={() => save(sitios.filter((site) => site !== host))}
-                className="-mr-1.5 size-6 [&_svg]:size-3.5"
-              >
-                <CloseIcon />
-              </IconButton>
-            )}
-          </li>
-        ))}
-      </ul>
-      {!hosts.length && <p className="text-compact text-warn">{t('sites.empty')}</p>}
-      {hosts.length > 0 && !confirmados && (
-        <div ref={saved ? bringIntoView : undefined} className="scroll-mb-4">
+      {/* Scroll to the whole list, not only to its button. Otherwise a stranger's site could be above it, out of sight. */}
+      <div ref={saved && needsReview ? bringIntoView : undefined} className="flex scroll-mb-4 flex-col gap-3">
+        <ul className="flex flex-wrap gap-1.5 empty:hidden">
+          {hosts.map((host) => (
+            <li
+              key={host}
+              className="wrap-anywhere flex min-h-8 items-center gap-1.5 rounded-compact bg-soft px-2.5 text-compact"
+            >
+              <GlobeAltIcon className="size-4 shrink-0 text-muted" />
+              {host}
+              {hosts.length > 1 && (
+                <IconButton
+                  label={`${t('sites.remove')} ${host}`}
+                  aria-disabled={action.busy}
+                  onClick={() => save(sitios.filter((site) => site !== host))}
+                  className="-mr-1.5 size-6 [&_svg]:size-3.5"
+                >
+                  <CloseIcon />
+                </IconButton>
+              )}
+            </li>
+          ))}
+        </ul>
+        {!hosts.length && <p className="text-compact text-warn">{t('sites.empty')}</p>}
+        {needsReview && (
           <PaneNote icon={AlertCircleIcon} tone="warn">
             <p>{t('sites.review')}</p>
             <ActionButton type="button" aria-disabled={action.busy} onClick={() => save(sitios)} className="mt-2">
               {t('sites.ok')}
             </ActionButton>
           </PaneNote>
-        </div>
-      )}
+        )}
+      </div>
       <form onSubmit={add} className="flex gap-2">
         <TextInput
           aria-label={t('sites.another')}
