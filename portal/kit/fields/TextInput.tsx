@@ -1,4 +1,5 @@
 import type { ClipboardEvent, ComponentProps } from 'react'
+import { GAPS } from '#base/text.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { useFieldProps } from './Field.tsx'
 
@@ -13,19 +14,32 @@ export type TextProps<Box extends 'input' | 'textarea'> = Omit<
 const INPUT_CLASS = 'field [&[readonly]]:bg-soft'
 
 /**
+ * Returns a handler for `onPaste` that converts the text before inserting it, so that the user sees what the form will
+ * send.
+ */
+export const pasteConverted = (convert: (text: string) => string) => (event: ClipboardEvent) => {
+  const text = event.clipboardData.getData('text')
+  const converted = convert(text)
+  if (converted === text) return
+  event.preventDefault()
+  // Use `execCommand`, although it is deprecated. Otherwise the user could not undo the paste.
+  document.execCommand('insertText', false, converted)
+}
+
+/**
  * If the user pastes several cells of a spreadsheet column into a number field, separates them by tabs. The browser
  * would use spaces and so turn them into one number. With tabs, the field shows an error.
  */
-function pasteCellsWithTabs(event: ClipboardEvent) {
-  const cells = event.clipboardData
-    .getData('text')
-    .trim()
-    .split(/\s*[\r\n]\s*/)
-  if (cells.length < 2) return
-  event.preventDefault()
-  // Use `execCommand`, although it is deprecated. Otherwise the user could not undo the paste.
-  document.execCommand('insertText', false, cells.join('\t'))
-}
+const pasteCellsWithTabs = pasteConverted((text) => {
+  const cells = text.trim().split(/\s*[\r\n]\s*/)
+  return cells.length < 2 ? text : cells.join('\t')
+})
+
+/**
+ * Shortens large gaps. A text that was copied from a mail could otherwise show a known address, and go on out of sight: it
+ * would belong to a stranger.
+ */
+const pasteWithoutGaps = pasteConverted((text) => text.replace(GAPS, (gap) => (gap.length > 3 ? ' ' : gap)))
 
 /** One line of text. For money use `AmountInput`, for other numbers `NumberInput`. */
 export function TextInput({ value, onChange, className, ...props }: TextProps<'input'>) {
@@ -33,7 +47,7 @@ export function TextInput({ value, onChange, className, ...props }: TextProps<'i
     <input
       autoComplete="off"
       // Most number fields that allow a minus sign set `inputMode` to "text". Ordinary text fields do not set it.
-      onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? pasteCellsWithTabs : undefined}
+      onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? pasteCellsWithTabs : pasteWithoutGaps}
       {...useFieldProps(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}

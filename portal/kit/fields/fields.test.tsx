@@ -6,6 +6,7 @@ import { AmountInput } from './AmountInput.tsx'
 import { DateInput } from './DateInput.tsx'
 import { Field } from './Field.tsx'
 import { NumberInput } from './NumberInput.tsx'
+import { pasteText } from './pasteText.fixture.ts'
 import { SecretInput } from './SecretInput.tsx'
 import { Select } from './Select.tsx'
 import { Stateful } from './Stateful.fixture.tsx'
@@ -84,15 +85,18 @@ test('several cells pasted into one amount are rejected, not joined', async () =
   const send = vi.fn()
   await render(<Payment send={send} />)
   await amount.click()
-  const clipboardData = new DataTransfer()
-  clipboardData.setData('text/plain', '100\n200\n300\n')
-  // Firefox ignores the data that is passed to the constructor of a `ClipboardEvent`.
-  const paste = Object.assign(new Event('paste', { bubbles: true, cancelable: true }), { clipboardData })
-  // Browsers insert nothing for a synthetic paste event, so insert what they would.
-  if (amount.element().dispatchEvent(paste)) document.execCommand('insertText', false, '100 200 300')
+  pasteText('100\n200\n300\n')
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => amount.element()).toBeInvalid()
   expect(send).not.toHaveBeenCalled()
+})
+
+test('in a pasted text, a gap does not push the end out of sight', async () => {
+  await render(<Stateful initial="">{(state) => <TextInput {...state} />}</Stateful>)
+  const input = page.getByRole('textbox')
+  await input.click()
+  pasteText(`ana@sur.test${'\u3164'.repeat(200)},${' '.repeat(200)}eva@otro.test`)
+  await expect.element(input).toHaveValue('ana@sur.test , eva@otro.test')
 })
 
 test.for([

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
+import { pasteText } from '#kit/fields/pasteText.fixture.ts'
 import { Stateful } from '#kit/fields/Stateful.fixture.tsx'
 import { CbuInput } from './CbuInput.tsx'
 
@@ -32,12 +33,6 @@ test('after pasting a text with a second, invisible account, the input shows the
   await render(<Stateful initial="">{(state) => <CbuInput aria-label="CBU" {...state} />}</Stateful>)
   const input = page.getByRole('textbox')
   await input.click()
-  const text = `0110798420000022143770${'\u00a0'.repeat(60)}CBU 0070999020000038221394.`
-  const clipboardData = new DataTransfer()
-  clipboardData.setData('text/plain', text)
-  // Firefox ignores the data that is passed to the constructor of a `ClipboardEvent`.
-  const paste = Object.assign(new Event('paste', { bubbles: true, cancelable: true }), { clipboardData })
-  // Browsers insert nothing for a synthetic paste event, so insert what they would.
-  if (input.element().dispatchEvent(paste)) document.execCommand('insertText', false, text)
+  pasteText(`0110798420000022143770${'\u00a0'.repeat(60)}CBU 0070999020000038221394.`)
   await expect.element(input).toHaveValue('0070999020000038221394')
 })

@@ -1,5 +1,5 @@
-import { type ClipboardEvent, type ComponentProps, useState } from 'react'
-import { TextInput } from '#kit/fields/TextInput.tsx'
+import { type ComponentProps, useState } from 'react'
+import { pasteConverted, TextInput } from '#kit/fields/TextInput.tsx'
 
 /**
  * The weights of the two parts of a CBU. Each part ends with a check digit that makes its weighted sum a multiple of
@@ -37,14 +37,7 @@ function isMistypedCbu(cbu: string) {
  * Pastes only the CBU, so that the user sees the account that will be saved. Text that was copied from an invoice or a
  * mail can contain an invisible second account.
  */
-function pasteOnlyCbu(event: ClipboardEvent) {
-  const text = event.clipboardData.getData('text')
-  const cbu = normalizeCbu(text)
-  if (cbu === text) return
-  event.preventDefault()
-  // Use `execCommand`, although it is deprecated. Otherwise the user could not undo the paste.
-  document.execCommand('insertText', false, cbu)
-}
+const pasteOnlyCbu = pasteConverted(normalizeCbu)
 
 /**
  * An input for a bank account. With a wrong digit, the form cannot be submitted, because money could go to another
