@@ -82,12 +82,18 @@ export function BankMatchRow({ match, canEdit, cardRunner }: Props) {
         )}
       </div>
       {canEdit && (
-        <fieldset aria-label={voucher} className="flex min-w-0 flex-wrap gap-2 print:hidden">
+        <fieldset aria-label={voucher} className="flex min-w-0 flex-wrap gap-2 sm:ml-auto print:hidden">
           <ActionButton variant="default" {...confirmButtonProps(false)}>
             <CheckIcon />
             Confirmar
           </ActionButton>
-          {leavesDebt && <ActionButton {...confirmButtonProps(true)}>Con retención</ActionButton>}
+          {leavesDebt && (
+            // Keep the other two buttons exactly below those of the previous row. Otherwise, whoever clicks straight down
+            // would write off the rest of the debt.
+            <ActionButton className="order-last sm:order-first" {...confirmButtonProps(true)}>
+              Con retención
+            </ActionButton>
+          )}
           <ActionButton {...dismissButtonProps}>Descartar</ActionButton>
         </fieldset>
       )}
