@@ -142,7 +142,9 @@ test('with several companies the agent asks which one invoices, and the approval
   const [conversation] = await users.admin.read<ConversationSummary[]>('GET', '')
   const history = JSON.stringify(await users.admin.read<HistoryPage>('GET', `/${conversation?.id}`))
   expect(history).toContain('"conceptos":["3 × Resma A4 75 g × 10"]')
-  expect(history).toContain('"estado":"Borrador del 15/06/2026, vence el 15/07/2026, de Cruz del Sur Logística S.R.L."')
+  expect(history).toContain(
+    '"estado":"Factura A del 15/06/2026, vence el 15/07/2026, de Cruz del Sur Logística S.R.L."',
+  )
 })
 
 test.each([

@@ -10,7 +10,7 @@ import { sumOf } from '../../company/sums.ts'
 import { issueInvoice } from '../../company/trade/actions/invoices.ts'
 import { paySupplier, registerPayment } from '../../company/trade/actions/payments.ts'
 import type { Invoice, Order } from '../../company/trade/transactions.ts'
-import { formatVoucherNumber } from '../../company/trade/vouchers.ts'
+import { formatVoucherNumber, voucherType } from '../../company/trade/vouchers.ts'
 import { rejectRequest } from '../../demo.ts'
 import type { Action } from '../approvals.ts'
 
@@ -53,7 +53,7 @@ export function createIssueInvoicesAction(company: Company, drafts: Invoice[]): 
       .join('\n'),
     presentacion: {
       tipo: 'emision_comprobantes',
-      comprobantes: drafts.map(({ id, customer, lines, totalCents, currency, date, due, issuer, details }) => ({
+      comprobantes: drafts.map(({ id, type, customer, lines, totalCents, currency, date, due, issuer, details }) => ({
         cliente: customer.name,
         abrir: path`/facturacion?invoice=${id}`,
         conceptos: [
@@ -65,7 +65,7 @@ export function createIssueInvoicesAction(company: Company, drafts: Invoice[]): 
         ].filter(Boolean),
         totalCentavos: totalCents,
         moneda: currency,
-        estado: `Borrador del ${formatDate(date)}, vence el ${formatDate(due)}, de ${issuer.name}`,
+        estado: `${voucherType(type)?.name} del ${formatDate(date)}, vence el ${formatDate(due)}, de ${issuer.name}`,
       })),
       totales: [...Map.groupBy(drafts, ({ currency }) => currency)].map(([moneda, alike]) => ({
         moneda,
