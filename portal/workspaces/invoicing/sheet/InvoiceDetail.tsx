@@ -1,11 +1,11 @@
 import { joinWithDots } from '#base/text.ts'
 import type { Invoice } from '#core/api/invoicing/invoiceRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { nonBlankTexts, trimmedText } from '#messages/cards/parts/cardValues.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { formatAmount } from '../invoice/amounts.ts'
-import { formatCurrencyWithRate, formatRate, paymentCouponLines } from '../invoice/vouchers.ts'
+import { formatCurrencyWithRate, formatRate } from '../invoice/vouchers.ts'
 import { LabeledValue, TotalRow } from '../parts/LabeledValue.tsx'
-import { type InvoiceSummary, itemVatLabel } from './invoiceSummary.ts'
+import { type InvoiceSummary, itemVatLabel, textsBelowItems } from './invoiceSummary.ts'
 
 type Props = { invoice: Invoice; summary: InvoiceSummary }
 
@@ -62,16 +62,11 @@ function ItemsTable({ invoice: { items, totals, currency }, summary }: Props) {
 }
 
 function InvoiceFooter({ invoice }: Pick<Props, 'invoice'>) {
-  const { taxes, secondPaymentDue, secondDueTotalCents, paymentCoupon, sourceTotalCents, notes, currency } = invoice
-  // The printed invoice names these taxes, too, and a name could ask the customer to pay a stranger.
-  const taxNames = nonBlankTexts(taxes.map(({ description }) => description)).join(', ')
-  const secondTotal = secondDueTotalCents != null && formatAmount(secondDueTotalCents, currency)
+  const { sourceTotalCents, notes, currency } = invoice
   return (
     <div className="wrap-anywhere grid gap-1.5 border-t pt-4 text-muted text-note empty:hidden">
-      {taxNames && <p>{`Otros impuestos: ${taxNames}`}</p>}
-      {secondPaymentDue && <p>{`2° vencimiento: ${joinWithDots(formatDate(secondPaymentDue), secondTotal)}`}</p>}
-      {paymentCouponLines(paymentCoupon).map((line) => (
-        <p key={line}>{line}</p>
+      {textsBelowItems(invoice).map((text) => (
+        <p key={text}>{text}</p>
       ))}
       {sourceTotalCents != null && (
         <p>{`Total del documento de origen: ${formatAmount(sourceTotalCents, currency)}`}</p>

@@ -31,7 +31,7 @@ export function InvoiceLoader({ id, ...sheet }: Omit<InvoiceSheetProps, 'invoice
     return (
       <>
         <FetchError query={invoice} lead="No pudimos actualizar el comprobante." />
-        <InvoiceSheet key={id} invoice={invoice.data} {...sheet} />
+        <InvoiceSheet invoice={invoice.data} {...sheet} />
       </>
     )
   }

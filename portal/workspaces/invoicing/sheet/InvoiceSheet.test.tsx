@@ -58,7 +58,7 @@ async function openSheet(fields: Partial<Invoice>, responses: Responses = {}) {
 
 test('issuing sends the version that the confirmation dialog has shown, with the chosen design', async () => {
   const sheet = await openSheet(
-    { ...UNISSUED, issuerId: 'test' },
+    { ...UNISSUED, issuerId: 'test', notes: 'Pagá en mpago.test' },
     { 'POST /invoices/Ana/emit': () => Object.assign(sheet.invoice, { state: 'queued' }) },
   )
   const { invoice, cache, posted } = sheet
@@ -71,7 +71,7 @@ test('issuing sends the version that the confirmation dialog has shown, with the
     .toHaveAttribute('href', '/api/invoicing/invoices/Ana/pdf?design=d')
   await findButton('Emitir en ARCA').click()
   await expectVisibleText(
-    /Factura A para Ana, por \$\s1\.234,56, desde Pruebas, con fecha 15\/06\/2026\. Es una emisión de homologación sin validez fiscal/,
+    /Factura A para Ana, por \$\s1\.234,56, desde Pruebas, con fecha 15\/06\/2026\. Es una emisión de homologación sin validez fiscal\.\s+El cliente también va a leer:\s+Pagá en mpago\.test$/,
   )
   Object.assign(invoice, { version: 2, notes: 'Cambió' })
   await cache.invalidateQueries()
@@ -81,21 +81,6 @@ test('issuing sends the version that the confirmation dialog has shown, with the
   // The clicked button was removed, so the focus moves to the tab panel.
   await expect.element(findButton('Emitir en ARCA')).not.toBeInTheDocument()
   await expect.element(page.getByRole('tabpanel')).toHaveFocus()
-})
-
-test('an invoice whose remark has changed since the user opened it is not issued by the first click', async () => {
-  const { invoice, cache, posted } = await openSheet({ ...UNISSUED, notes: 'CBU 1' }, { 'POST /invoices/Ana/emit': {} })
-  await expectVisibleText('CBU 1')
-  Object.assign(invoice, { version: 2, notes: 'CBU 2' })
-  await cache.invalidateQueries()
-  await expectVisibleText('CBU 2')
-  await findButton('Emitir en ARCA').click()
-  await clickInDialog('Confirmar emisión')
-  await expectVisibleText(/^Esto cambió/)
-  expect(posted()).toEqual([])
-  await findButton('Emitir en ARCA').click()
-  await clickInDialog('Confirmar emisión')
-  await expect.poll(posted).toMatchObject([{ version: 2 }])
 })
 
 test('a confirmed test invoice is not issued if its issuer has switched to production', async () => {

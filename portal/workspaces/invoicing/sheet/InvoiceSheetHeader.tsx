@@ -6,7 +6,6 @@ import { whatsappShareUrl } from '#core/safeUrls.ts'
 import { ActionButton, buttonVariants, IconButton } from '#core/ui/Button.tsx'
 import { Pill } from '#core/ui/Pill.tsx'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
-import { useAssertAsRead } from '#kit/actions/useAssertAsRead.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import {
   ArrowLeftIcon,
@@ -18,12 +17,13 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { trimmedText } from '#messages/cards/parts/cardValues.ts'
 import { invoiceStateLabel } from '../invoice/states.ts'
 import { discardDraft } from '../parts/discardDraft.ts'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
 import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import { VoucherHeading } from '../parts/VoucherHeading.tsx'
-import { type InvoiceSummary, invoiceShareText, summarizeInvoice } from './invoiceSummary.ts'
+import { type InvoiceSummary, invoiceShareText, summarizeInvoice, textsBelowItems } from './invoiceSummary.ts'
 
 const COPIED_MS = 2000
 const NEW_TAB = { target: '_blank', rel: 'noreferrer' }
@@ -59,13 +59,10 @@ export function InvoiceSheetHeader({
   busy,
   ...handlers
 }: InvoiceSheetProps & { summary: InvoiceSummary; design: string }) {
-  const { id, state, authorization, items, taxes, notes, paymentCoupon } = invoice
+  const { id, state, authorization } = invoice
   const { voucher, customerName, isTest, isEditable } = summary
   const isIssued = state === 'issued'
   const shareText = invoiceShareText(invoice, summary)
-  // The texts that can tell the customer where to pay. They may be out of sight, and the dialog does not repeat them.
-  const texts = [items, taxes, notes, paymentCoupon]
-  const assertAsRead = useAssertAsRead(texts)
 
   /**
    * Issues the invoice after a confirmation. Sends the version that the dialog has shown, even if a newer one was
@@ -78,14 +75,16 @@ export function InvoiceSheetHeader({
     // Mention the date if it is not today. An invoice with a date in the previous month would count for the VAT of that
     // month.
     const dateNote = invoice.date && invoice.date !== businessToday() ? `, con fecha ${formatDate(invoice.date)}` : ''
+    // On the page, these texts are usually out of sight. A stranger's bank account could stand in them.
+    const texts = [...textsBelowItems(invoice), trimmedText(invoice.notes)].filter(Boolean)
+    const textsNote = texts.length ? `\n\nEl cliente también va a leer:\n${texts.join('\n')}` : ''
     const agreed = await confirmDialog({
       title: 'Confirmar emisión',
-      message: `${addFullStop(`Vas a emitir ${voucher.name} para ${customerName}, por ${summary.total}, desde ${summary.issuer?.name ?? 'el emisor'}${dateNote}`)} ${validity}`,
+      message: `${addFullStop(`Vas a emitir ${voucher.name} para ${customerName}, por ${summary.total}, desde ${summary.issuer?.name ?? 'el emisor'}${dateNote}`)} ${validity}${textsNote}`,
       confirm: 'Confirmar emisión',
     })
     if (!agreed) return
     await run(async () => {
-      assertAsRead(texts)
       if (isTest) await assertIssuerStillInTestMode(invoice)
       await invoicingApi.emit(invoice, design)
     })

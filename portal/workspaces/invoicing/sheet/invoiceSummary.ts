@@ -1,10 +1,18 @@
 // The values that the invoice sheet derives from an invoice. The amounts of the invoice come from the server.
+import { joinWithDots } from '#base/text.ts'
 import type { Invoice, InvoiceItem, InvoicePayment } from '#core/api/invoicing/invoiceRecords.ts'
 import type { InvoicingSetup } from '#core/api/invoicing/setupRecords.ts'
 import { formatDate } from '#locale/formatDates.ts'
+import { nonBlankTexts } from '#messages/cards/parts/cardValues.ts'
 import { formatAmount } from '../invoice/amounts.ts'
 import { isEditable } from '../invoice/states.ts'
-import { findVoucherType, formatRate, formatVoucherNumber, lacksVatRate } from '../invoice/vouchers.ts'
+import {
+  findVoucherType,
+  formatRate,
+  formatVoucherNumber,
+  lacksVatRate,
+  paymentCouponLines,
+} from '../invoice/vouchers.ts'
 
 const MAX_NAME_LENGTH = 160
 const SENT_STATES = ['issued', 'queued', 'processing', 'review']
@@ -43,6 +51,17 @@ export const invoiceShareText = ({ date, authorization, authorizationDue }: Invo
   ]
     .filter(Boolean)
     .join('\n')
+
+/** Returns what an invoice says below its items, except for the remarks. All of it can tell the customer where to pay. */
+export function textsBelowItems({ taxes, secondPaymentDue, secondDueTotalCents, paymentCoupon, currency }: Invoice) {
+  const taxNames = nonBlankTexts(taxes.map(({ description }) => description)).join(', ')
+  const secondTotal = secondDueTotalCents != null && formatAmount(secondDueTotalCents, currency)
+  return [
+    ...(taxNames ? [`Otros impuestos: ${taxNames}`] : []),
+    ...(secondPaymentDue ? [`2° vencimiento: ${joinWithDots(formatDate(secondPaymentDue), secondTotal)}`] : []),
+    ...paymentCouponLines(paymentCoupon),
+  ]
+}
 
 export const draftItemIssues = (items: InvoiceItem[], voucherLetter: string) =>
   items.flatMap((item) => {
