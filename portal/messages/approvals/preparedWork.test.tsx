@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -75,6 +75,23 @@ test('empty lines in a mail put no text out of sight', async () => {
   await expectVisible(/Deudores/)
   expect(page.getByText(/^Saldos/).element().textContent).toBe('Saldos\n\nConsulta')
   expect(page.getByText(/Deudores/).element().textContent).toBe('Deudores\n\nHola\n\nSaludos')
+})
+
+test('a long mail is sent only if its beginning has been on the screen long enough', async () => {
+  document.body.style.paddingTop = '200vh'
+  onTestFinished(() => document.body.removeAttribute('style'))
+  const requests = await showMail(() => ({ ...DRAFT, body: 'Hola\n'.repeat(200) }))
+  await expect.element(page.getByRole('status')).toHaveTextContent('Para: beto@sur.test')
+  const clickAtEnd = () => {
+    scrollTo(0, document.documentElement.scrollHeight)
+    return send.click()
+  }
+  await clickAtEnd()
+  await expect.element(page.getByText('Saldo')).toBeInViewport()
+  expect(requests.filter(({ body }) => body)).toEqual([])
+  await new Promise((resolve) => setTimeout(resolve, 1200))
+  await clickAtEnd()
+  await expect.poll(() => requests.filter(({ body }) => body).length).toBe(1)
 })
 
 test('a sent mail is not offered again, even if its stored draft cannot be read', async () => {
