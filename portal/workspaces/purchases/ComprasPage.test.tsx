@@ -236,11 +236,13 @@ test('suppliers whose names look the same are told apart by their CUIT, so that 
   const known = { ...MILL, cuit: '30-69852533-5' }
   const stranger = { ...MILL, id: 's3', cuit: '20-11111111-2' }
   const imitation = { ...MILL, id: 's4', nombre: `${MILL.nombre} · ${known.cuit}`, cuit: '' }
-  const fields = { proveedorNombre: stranger.nombre, proveedorCuit: stranger.cuit }
-  await openPaymentOrders([samplePaymentOrder(77, 'pendiente_aprobacion', fields)], {
+  const createOrderFor = (number: number, { nombre, cuit }: typeof known) =>
+    samplePaymentOrder(number, 'pendiente_aprobacion', { proveedorNombre: nombre, proveedorCuit: cuit })
+  await openPaymentOrders([createOrderFor(77, stranger), createOrderFor(78, imitation)], {
     'GET /api/purchases/proveedores': { proveedores: [known, stranger, imitation] },
   })
   await expect.element(row('OP #77')).toMatchTextContent(stranger.cuit)
+  await expect.element(row('OP #78')).toMatchTextContent('sin CUIT')
   await button('Nueva orden de pago').click()
   await page.getByRole('combobox', { name: 'Proveedor', exact: false }).click()
   const offered = page.getByRole('option').elements()
