@@ -254,6 +254,20 @@ test.each([
   expect(scrollY).toBe(top)
 })
 
+test('by keyboard, a button of an approval brings its details into sight', async () => {
+  document.body.style.paddingBottom = '100vh'
+  onTestFinished(() => document.body.removeAttribute('style'))
+  await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 4.000.000\nCBU 0000003100012345678901\n\nVarios' }))
+  await expect.element(button('Confirmar')).toBeVisible()
+  scrollTo(0, 130)
+  // Come from below, as from the composer.
+  const deny = button('Denegar').element() as HTMLElement
+  deny.focus({ preventScroll: true })
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
+  await expect.element(page.getByText(/Importe/)).toBeInViewport({ ratio: 1 })
+  await expect.element(button('Confirmar')).toBeInViewport({ ratio: 1 })
+})
+
 const TWENTY = Array.from({ length: 20 }, (_, index) => `Importe: $ ${index}`)
 test.each([
   ['Confirmar las 21', { detalle: 'Importe: $ 20', iguales: 20, detalleIguales: TWENTY }],

@@ -1,4 +1,4 @@
-import { type ComponentProps, type MouseEvent, useEffect, useRef, useState } from 'react'
+import { type ComponentProps, type FocusEvent, type MouseEvent, useEffect, useRef, useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import type { Language } from '#locale/language.ts'
@@ -63,6 +63,22 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
     ? t(vouchers === 1 ? 'approval.issue_one' : 'approval.issue', { n: vouchers })
     : t(offersAlways ? 'approval.once' : 'approval.confirm')
 
+  /** Returns the box with the details. Without details, the header says everything. Both have a box around their text. */
+  const findDetails = () => (document.getElementById(detailsId) ?? document.getElementById(headerId))?.parentElement
+
+  /**
+   * Shows the details to a user who reaches a button with the Tab key. After a long answer, only the buttons could be in
+   * sight, and the end of the answer could name another amount.
+   */
+  function handleFocus({ currentTarget }: FocusEvent) {
+    const details = findDetails()
+    if (!details || !currentTarget.matches(':focus-visible') || isInSight(details)) return
+    stopAutoScroll(details)
+    details.scrollIntoView()
+    // Below a long list, the button would be out of sight now.
+    currentTarget.scrollIntoView({ block: 'nearest' })
+  }
+
   /** Whether a click has already shown the details. */
   const wereShown = useRef(false)
   /**
@@ -71,8 +87,7 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
    * long list could go to a stranger.
    */
   function handleClick(choice: DecisionChoice, { detail }: MouseEvent) {
-    // Without details, the header says everything. Both have a box around their text.
-    const details = (document.getElementById(detailsId) ?? document.getElementById(headerId))?.parentElement
+    const details = findDetails()
     const decidesAll = choice.endsWith('todas')
     // By keyboard or screen reader, `detail` is 0. Screen readers have read the details, but not the similar requests.
     if (!details || (detail === 0 && !decidesAll) || choice.startsWith('denegar')) return decide(choice)
@@ -96,6 +111,7 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
       aria-describedby={choice.endsWith('todas') ? headerId : `${headerId} ${detailsId}`}
       disabled={inFlight !== undefined}
       ref={ignoreMisplacedClick}
+      onFocus={handleFocus}
       onClick={(click) => handleClick(choice, click)}
     >
       {inFlight === choice && choice.startsWith('una_vez') ? t('approval.confirming') : label}
