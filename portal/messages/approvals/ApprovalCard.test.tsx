@@ -160,29 +160,25 @@ test('empty lines and wide gaps in an approval put no text out of sight', () => 
   expect(vouchers[0]?.concepts).toEqual(['Gracias.\n\nCBU: 7'])
 })
 
-test.each(['before', 'after'])(
-  'an invoice that has changed is not issued by the first click, %s the card shows the change',
-  async (moment) => {
-    let [totalCentavos, responses] = [100, 0]
-    const sent = await renderCard(() => {
-      // The link differs in every response, which must not prevent the approval.
-      responses += 1
-      const comprobantes = [{ cliente: 'Sur', totalCentavos, abrir: `/facturacion?enlace=${responses}` }]
-      return { ...PENDING, presentacion: { tipo: 'emision_comprobantes', comprobantes } }
-    })
-    await expect.element(button('Emitir comprobante')).toBeVisible()
-    // Otherwise change and click in the same task, so that no poll happens in between.
-    totalCentavos = 900
-    if (moment === 'after') await expect.element(page.getByRole('listitem')).toMatchTextContent('9,00')
-    const issue = button('Emitir comprobante').element() as HTMLElement
-    issue.click()
-    await expect.element(page.getByRole('alert')).toMatchTextContent('Esto cambió')
-    await expect.element(page.getByRole('listitem')).toMatchTextContent('9,00')
-    expect(sent()).toEqual([])
-    await button('Emitir comprobante').click()
-    await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
-  },
-)
+test('an invoice is not issued if a colleague has changed its amount since the card was last updated', async () => {
+  let [totalCentavos, responses] = [100, 0]
+  const sent = await renderCard(() => {
+    // The link differs in every response, which must not prevent the approval.
+    responses += 1
+    const comprobantes = [{ cliente: 'Sur', totalCentavos, abrir: `/facturacion?enlace=${responses}` }]
+    return { ...PENDING, presentacion: { tipo: 'emision_comprobantes', comprobantes } }
+  })
+  await expect.element(button('Emitir comprobante')).toBeVisible()
+  // Change and click in the same task, so that no poll happens in between.
+  totalCentavos = 900
+  const issue = button('Emitir comprobante').element() as HTMLElement
+  issue.click()
+  await expect.element(page.getByRole('alert')).toMatchTextContent('Esto cambió')
+  await expect.element(page.getByRole('listitem')).toMatchTextContent('9,00')
+  expect(sent()).toEqual([])
+  await button('Emitir comprobante').click()
+  await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
+})
 
 test('a click is ignored where something else was a moment ago, but not on a button that has only moved', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })

@@ -4,6 +4,7 @@ import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { OutgoingMailDraft } from '#core/api/outgoingMailRecords.ts'
 import { createPollingOptions } from '#core/polling.ts'
 import { safePortalPath } from '#core/safeUrls.ts'
@@ -11,7 +12,6 @@ import { ActionButton } from '#core/ui/Button.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { ActionLine } from '#kit/actions/ActionLine.tsx'
 import { useAction } from '#kit/actions/useAction.ts'
-import { useAssertAsRead } from '#kit/actions/useAssertAsRead.ts'
 import { EnvelopeIcon, PaperAirplaneIcon, PaperClipIcon } from '#locale/brivokUiIcons.ts'
 import type { Language } from '#locale/language.ts'
 import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
@@ -74,10 +74,13 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   const latest = draft ?? sent
   const state = STATES_AFTER_SENDING.find((known) => known === latest?.state)
 
-  const assertAsRead = useAssertAsRead(draft?.version, isFetchedAfterMount)
+  /** The version that the user has read. Sending another mail refetches this one, and nobody would notice a change. */
+  const [readVersion, setReadVersion] = useState<number>()
+  if (draft && isFetchedAfterMount && readVersion === undefined) setReadVersion(draft.version)
 
   async function send() {
-    assertAsRead(draft?.version)
+    setReadVersion(draft?.version)
+    assertUnchanged(draft?.version, readVersion ?? draft?.version)
     const version = Number(mail.version) || 1
     const { state, error } = await apiClient.outgoingMailAct(id, { action: 'send', version, confirmed: true })
     setSent({ state, error })

@@ -4,11 +4,11 @@ import { asText } from '#base/values.ts'
 import { finishedApprovalCount } from '#conversations/finishedApprovalCount.ts'
 import { refreshDataChangedByAgent } from '#conversations/refreshDataChangedByAgent.ts'
 import { apiClient } from '#core/api/apiClient.ts'
+import { assertUnchanged } from '#core/api/concurrentChanges.ts'
 import type { Approval, ApprovalDecision } from '#core/api/workRecords.ts'
 import { refetchAfterWrite } from '#core/cacheKeys.ts'
 import { createPollingOptions } from '#core/polling.ts'
 import { useAction } from '#kit/actions/useAction.ts'
-import { useAssertAsRead } from '#kit/actions/useAssertAsRead.ts'
 import {
   includesUnseenRequest,
   isUnfinished,
@@ -69,7 +69,6 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
   const action = useAction()
   const [hasNewRequests, setHasNewRequests] = useState(false)
   const approval = parseApproval(stored, query.data)
-  const assertAsRead = useAssertAsRead(vouchersWithoutLinks(approval), query.isFetchedAfterMount)
   useRefetchAfterApprovedAction(query.data?.estado)
 
   async function sendDecision(choice: DecisionChoice) {
@@ -83,8 +82,8 @@ export function useApproval(stored: Record<string, unknown>): LiveApproval {
       const now = parseApproval(stored, response)
       if (now.state !== 'pendiente') return
       if (all && includesUnseenRequest(now, approval)) return setHasNewRequests(true)
-      // Somebody may have changed a draft invoice, for example its remark with the bank account.
-      assertAsRead(vouchersWithoutLinks(now))
+      // A colleague may have changed a draft invoice since the last poll, for example while this tab was hidden.
+      assertUnchanged(vouchersWithoutLinks(now), vouchersWithoutLinks(approval))
     }
     const [outcome] = await Promise.allSettled([apiClient.decideApproval(id, decision, Boolean(all))])
     // Cancel a poll that is under way, which would return the previous state.
