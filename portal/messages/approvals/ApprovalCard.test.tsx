@@ -264,6 +264,22 @@ test('by keyboard, a button of an approval brings its details into sight', async
   await expect.element(button('Confirmar')).toBeInViewport({ ratio: 1 })
 })
 
+test.each([
+  ['just now counts with the first click', 0, [{ decision: 'una_vez' }]],
+  ['a while ago is first shown again', 5000, []],
+])('an approval whose details the user has scrolled past %s', async (_, passedMs, expected) => {
+  document.body.style.paddingBottom = '100vh'
+  onTestFinished(() => document.body.removeAttribute('style'))
+  const sent = await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 4.000.000\n\nVarios' }))
+  await expect.element(button('Confirmar')).toBeVisible()
+  dispatchEvent(new WheelEvent('wheel'))
+  scrollTo(0, 130)
+  const now = performance.now.bind(performance)
+  vi.spyOn(performance, 'now').mockImplementation(() => now() + passedMs)
+  await resultOfClicks('Confirmar', () => sent().length > 0 || scrollY < 130).toBe(true)
+  expect(sent()).toEqual(expected)
+})
+
 const TWENTY = Array.from({ length: 20 }, (_, index) => `Importe: $ ${index}`)
 test.each([
   ['Confirmar las 21', { detalle: 'Importe: $ 20', iguales: 20, detalleIguales: TWENTY }],

@@ -1,4 +1,4 @@
-import { type ComponentProps, type FocusEvent, type MouseEvent, useEffect, useRef, useState } from 'react'
+import { type ComponentProps, type FocusEvent, type MouseEvent, useEffect, useState } from 'react'
 import { Button } from '#core/ui/Button.tsx'
 import { Warning } from '#kit/actions/Warning.tsx'
 import type { Language } from '#locale/language.ts'
@@ -8,9 +8,9 @@ import { CardNote } from '../cards/parts/CardNote.tsx'
 import { CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
 import { FoldButton } from '../cards/parts/ExpandableRows.tsx'
-import { stopAutoScroll } from '../scrollEvents.ts'
 import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
 import type { DecisionChoice, LiveApproval } from './useApproval.ts'
+import { useShownDetails } from './useShownDetails.ts'
 
 type Props = Pick<LiveApproval, 'approval' | 'inFlight' | 'hasNewRequests' | 'decide'> & {
   l: Language
@@ -48,11 +48,11 @@ function SimilarRequests({ approval, hasNewRequests, l }: Pick<Props, 'approval'
   )
 }
 
-/** Whether the beginning of an element is in sight, and not below something else. */
-function isInSight(element: Element): boolean {
-  const { left, top } = element.getBoundingClientRect()
-  return element.contains(document.elementFromPoint(left + 20, top + 20))
-}
+/**
+ * A user who scrolls from the details to the buttons clicks within this time. Later, a question above the composer could say
+ * that the buttons are for something else.
+ */
+const JUST_SEEN_MS = 3000
 
 export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l, headerId, detailsId }: Props) {
   const t = textsIn(l, approvalTexts)
@@ -63,24 +63,21 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
     ? t(vouchers === 1 ? 'approval.issue_one' : 'approval.issue', { n: vouchers })
     : t(offersAlways ? 'approval.once' : 'approval.confirm')
 
-  /** Returns the box with the details. Without details, the header says everything. Both have a box around their text. */
+  // Without details, the header says everything. Both have a box around their text.
   const findDetails = () => (document.getElementById(detailsId) ?? document.getElementById(headerId))?.parentElement
+  const { wereShown, show } = useShownDetails(findDetails, JUST_SEEN_MS)
 
   /**
    * Shows the details to a user who reaches a button with the Tab key. After a long answer, only the buttons could be in
    * sight, and the end of the answer could name another amount.
    */
   function handleFocus({ currentTarget }: FocusEvent) {
-    const details = findDetails()
-    if (!details || !currentTarget.matches(':focus-visible') || isInSight(details)) return
-    stopAutoScroll(details)
-    details.scrollIntoView()
+    if (!currentTarget.matches(':focus-visible') || wereShown()) return
+    show()
     // Below a long list, the button would be out of sight now.
     currentTarget.scrollIntoView({ block: 'nearest' })
   }
 
-  /** Whether a click has already shown the details. */
-  const wereShown = useRef(false)
   /**
    * Approves only what has been on the screen. Otherwise, the first click just shows it. A long answer, or a question above
    * the composer, could leave only the buttons in sight, and say that they are for something else. And one payment of a
@@ -94,15 +91,13 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
     // The list of similar requests is further inside, and matters only if all of them are decided.
     const selector = decidesAll ? '[data-more-below]' : ':scope > [data-more-below]'
     const cutOffBoxes = details.parentElement?.querySelectorAll<HTMLElement>(selector) ?? []
-    if (!cutOffBoxes.length && (detail === 0 || wereShown.current || isInSight(details))) return decide(choice)
-    wereShown.current = true
+    if (!cutOffBoxes.length && (detail === 0 || wereShown())) return decide(choice)
     for (const box of cutOffBoxes) {
       box.style.maxHeight = 'none'
       // So that a screen reader reads the list, and the arrow keys scroll it.
       box.focus({ preventScroll: true })
     }
-    stopAutoScroll(details)
-    details.scrollIntoView()
+    show()
   }
 
   const renderButton = (choice: DecisionChoice, label: string, buttonProps: ComponentProps<typeof Button>) => (

@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { type MouseEvent, useEffect, useId, useRef, useState } from 'react'
+import { type MouseEvent, useId, useRef, useState } from 'react'
 import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
@@ -21,33 +21,13 @@ import { nonBlankTexts, recordsOf, trimmedText } from '../cards/parts/cardValues
 import { mailDraftQuery } from '../mailDraftQuery.ts'
 import { OUTGOING_MAIL_QUERY_KEY } from '../mailForm.ts'
 import type { ToolResult } from '../results/toolResult.ts'
-import { stopAutoScroll } from '../scrollEvents.ts'
 import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
+import { useShownDetails } from './useShownDetails.ts'
 
 const SENDING_POLL_MS = 3000
-/** While an answer is being written, the beginning of a long mail appears for a moment, before the chat scrolls on. */
-const READING_MS = 1000
 const STATES_AFTER_SENDING = ['sending', 'sent', 'provider_draft', 'review'] as const
 
 const formatAddresses = (value: unknown) => trimmedText(value) || nonBlankTexts(value).join(', ')
-
-/** Returns a ref that is true if the element is on the screen, or has been there for long enough to be read. */
-function useWasShown(id: string) {
-  const wasShown = useRef(false)
-  useEffect(() => {
-    let appearedAt = 0
-    const observer = new IntersectionObserver((entries) => {
-      for (const { isIntersecting, time } of entries) {
-        if (isIntersecting && !wasShown.current) appearedAt = time
-        wasShown.current = isIntersecting || (wasShown.current && time - appearedAt >= READING_MS)
-      }
-    })
-    const element = document.getElementById(id)
-    if (element) observer.observe(element)
-    return () => observer.disconnect()
-  }, [id])
-  return wasShown
-}
 
 type Props = { r: ToolResult; l: Language; navigate: (path: string) => void }
 
@@ -87,14 +67,12 @@ export function MailDraftCard({ r, l, navigate }: Props) {
     cache.setQueryData(mailDraftQuery(id).queryKey, (stored) => stored && { ...stored, state, error })
   }
 
-  const wasHeaderShown = useWasShown(headerId)
-  /** Sends the mail only if its beginning has been on the screen. Otherwise, the click just shows it. */
-  function handleSendClick({ detail, currentTarget }: MouseEvent) {
+  const { wereShown, show } = useShownDetails(() => document.getElementById(headerId)?.parentElement)
+  /** Sends the mail only if its beginning has been on the screen. Otherwise, the first click just shows it. */
+  function handleSendClick({ detail }: MouseEvent) {
     // By keyboard or screen reader, `detail` is 0.
-    if (detail === 0 || wasHeaderShown.current)
-      return action.run(send, { fallback: t('draft.failed'), refresh: [OUTGOING_MAIL_QUERY_KEY] })
-    stopAutoScroll(currentTarget)
-    document.getElementById(headerId)?.scrollIntoView()
+    if (detail !== 0 && !wereShown()) return show()
+    void action.run(send, { fallback: t('draft.failed'), refresh: [OUTGOING_MAIL_QUERY_KEY] })
   }
 
   const copies = formatAddresses(mail.cc)

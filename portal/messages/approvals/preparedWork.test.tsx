@@ -77,10 +77,11 @@ test('empty lines in a mail put no text out of sight', async () => {
   expect(page.getByText(/Deudores/).element().textContent).toBe('Deudores\n\nHola\n\nSaludos')
 })
 
-test('a long mail is sent only if its beginning has been on the screen long enough', async () => {
+test('the first click on a long mail whose beginning is out of sight only shows it', async () => {
   document.body.style.paddingTop = '200vh'
   onTestFinished(() => document.body.removeAttribute('style'))
   const requests = await showMail(() => ({ ...DRAFT, body: 'Hola\n'.repeat(200) }))
+  const posts = () => requests.filter(({ body }) => body).length
   await expect.element(page.getByRole('status')).toHaveTextContent('Para: beto@sur.test')
   const clickAtEnd = () => {
     scrollTo(0, document.documentElement.scrollHeight)
@@ -88,10 +89,9 @@ test('a long mail is sent only if its beginning has been on the screen long enou
   }
   await clickAtEnd()
   await expect.element(page.getByText('Saldo')).toBeInViewport()
-  expect(requests.filter(({ body }) => body)).toEqual([])
-  await new Promise((resolve) => setTimeout(resolve, 1200))
+  expect(posts()).toBe(0)
   await clickAtEnd()
-  await expect.poll(() => requests.filter(({ body }) => body).length).toBe(1)
+  await expect.poll(posts).toBe(1)
 })
 
 test('a sent mail is not offered again, even if its stored draft cannot be read', async () => {

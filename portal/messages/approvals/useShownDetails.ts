@@ -1,0 +1,36 @@
+import { useEffect, useRef } from 'react'
+import { stopAutoScroll } from '../scrollEvents.ts'
+
+/** Whether the beginning of an element is in sight, and not below something else. */
+function isInSight(element: Element) {
+  const { left, top } = element.getBoundingClientRect()
+  return element.contains(document.elementFromPoint(left + 20, top + 20))
+}
+
+/**
+ * For a button that pays or sends something: tells whether the user has seen the beginning of what it is for, and shows it.
+ * It counts as seen if it is in sight, was in sight while the user scrolled, at most `rememberedMs` ago, or has been shown by
+ * an earlier click. It does not count while the chat scrolls by itself, because nobody may be looking.
+ */
+export function useShownDetails(findDetails: () => Element | null | undefined, rememberedMs = Infinity) {
+  const seenAt = useRef(-Infinity)
+  function check() {
+    const details = findDetails()
+    if (details && isInSight(details)) seenAt.current = Math.max(seenAt.current, performance.now())
+    return performance.now() - seenAt.current < rememberedMs
+  }
+  useEffect(() => {
+    const listening = new AbortController()
+    const options = { capture: true, passive: true, signal: listening.signal }
+    addEventListener('wheel', check, options)
+    addEventListener('touchmove', check, options)
+    return () => listening.abort()
+  })
+  function show() {
+    const details = findDetails()
+    seenAt.current = Infinity
+    stopAutoScroll(details ?? null)
+    details?.scrollIntoView()
+  }
+  return { wereShown: check, show }
+}
