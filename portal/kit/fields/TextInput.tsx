@@ -1,5 +1,5 @@
 import type { ClipboardEvent, ComponentProps } from 'react'
-import { GAPS } from '#base/text.ts'
+import { removeEmptyLines } from '#base/text.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { useFieldProps } from './Field.tsx'
 
@@ -36,10 +36,10 @@ const pasteCellsWithTabs = pasteConverted((text) => {
 })
 
 /**
- * Shortens large gaps. A text that was copied from a mail could otherwise show a known address, and go on out of sight: it
- * would belong to a stranger.
+ * Shortens large gaps to a line break, which the browser inserts as a space. A text that was copied from a mail could
+ * otherwise show a known address, and go on out of sight: it would belong to a stranger.
  */
-const pasteWithoutGaps = pasteConverted((text) => text.replace(GAPS, (gap) => (gap.length > 3 ? ' ' : gap)))
+const pasteWithoutGaps = pasteConverted(removeEmptyLines)
 
 /** One line of text. For money use `AmountInput`, for other numbers `NumberInput`. */
 export function TextInput({ value, onChange, className, ...props }: TextProps<'input'>) {

@@ -91,12 +91,12 @@ test('several cells pasted into one amount are rejected, not joined', async () =
   expect(send).not.toHaveBeenCalled()
 })
 
-test('in a pasted text, a gap does not push the end out of sight', async () => {
+test('in a pasted text, a large gap does not push the end out of sight, and a small one stays', async () => {
   await render(<Stateful initial="">{(state) => <TextInput {...state} />}</Stateful>)
   const input = page.getByRole('textbox')
   await input.click()
-  pasteText(`ana@sur.test${'\u3164'.repeat(200)},${' '.repeat(200)}eva@otro.test`)
-  await expect.element(input).toHaveValue('ana@sur.test , eva@otro.test')
+  pasteText(`COD    12${'\u3164'.repeat(200)},${' '.repeat(200)}eva@otro.test`)
+  await expect.element(input).toHaveValue('COD    12 , eva@otro.test')
 })
 
 test.for([
