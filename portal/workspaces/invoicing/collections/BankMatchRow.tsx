@@ -87,14 +87,14 @@ export function BankMatchRow({ match, canEdit, cardRunner }: Props) {
             <CheckIcon />
             Confirmar
           </ActionButton>
+          <ActionButton {...dismissButtonProps}>Descartar</ActionButton>
           {leavesDebt && (
             // Keep the other two buttons exactly below those of the previous row. Otherwise, whoever clicks straight down
             // would write off the rest of the debt.
-            <ActionButton className="order-last sm:order-first" {...confirmButtonProps(true)}>
+            <ActionButton className="sm:order-first" {...confirmButtonProps(true)}>
               Con retención
             </ActionButton>
           )}
-          <ActionButton {...dismissButtonProps}>Descartar</ActionButton>
         </fieldset>
       )}
     </li>
