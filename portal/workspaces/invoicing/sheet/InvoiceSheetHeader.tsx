@@ -17,7 +17,7 @@ import {
 } from '#locale/brivokUiIcons.ts'
 import { businessToday } from '#locale/calendar.ts'
 import { formatDate } from '#locale/formatDates.ts'
-import { trimmedText } from '#messages/cards/parts/cardValues.ts'
+import { nonBlankTexts } from '#messages/cards/parts/cardValues.ts'
 import { invoiceStateLabel } from '../invoice/states.ts'
 import { discardDraft } from '../parts/discardDraft.ts'
 import { InvoiceStatePill } from '../parts/InvoiceStatePill.tsx'
@@ -75,8 +75,8 @@ export function InvoiceSheetHeader({
     // Mention the date if it is not today. An invoice with a date in the previous month would count for the VAT of that
     // month.
     const dateNote = invoice.date && invoice.date !== businessToday() ? `, con fecha ${formatDate(invoice.date)}` : ''
-    // On the page, these texts are usually out of sight. A stranger's bank account could stand in them.
-    const texts = [...textsBelowItems(invoice), trimmedText(invoice.notes)].filter(Boolean)
+    // On the page, these texts are usually out of sight. They could ask the customer to pay a stranger.
+    const texts = nonBlankTexts([...textsBelowItems(invoice), invoice.notes])
     const textsNote = texts.length ? `\n\nEl cliente también va a leer:\n${texts.join('\n')}` : ''
     const agreed = await confirmDialog({
       title: 'Confirmar emisión',

@@ -56,11 +56,11 @@ export const invoiceShareText = ({ date, authorization, authorizationDue }: Invo
 export function textsBelowItems({ taxes, secondPaymentDue, secondDueTotalCents, paymentCoupon, currency }: Invoice) {
   const taxNames = nonBlankTexts(taxes.map(({ description }) => description)).join(', ')
   const secondTotal = secondDueTotalCents != null && formatAmount(secondDueTotalCents, currency)
-  return [
-    ...(taxNames ? [`Otros impuestos: ${taxNames}`] : []),
-    ...(secondPaymentDue ? [`2° vencimiento: ${joinWithDots(formatDate(secondPaymentDue), secondTotal)}`] : []),
+  return nonBlankTexts([
+    taxNames && `Otros impuestos: ${taxNames}`,
+    secondPaymentDue && `2° vencimiento: ${joinWithDots(formatDate(secondPaymentDue), secondTotal)}`,
     ...paymentCouponLines(paymentCoupon),
-  ]
+  ])
 }
 
 export const draftItemIssues = (items: InvoiceItem[], voucherLetter: string) =>
