@@ -30,10 +30,7 @@ export const pasteConverted = (convert: (text: string) => string) => (event: Cli
  * If the user pastes several cells of a spreadsheet column into a number field, separates them by tabs. The browser
  * would use spaces and so turn them into one number. With tabs, the field shows an error.
  */
-const pasteCellsWithTabs = pasteConverted((text) => {
-  const cells = text.trim().split(/\s*[\r\n]\s*/)
-  return cells.length < 2 ? text : cells.join('\t')
-})
+const pasteCellsWithTabs = pasteConverted((text) => text.trim().replace(/\s*[\r\n]\s*/g, '\t'))
 
 /**
  * Shortens large gaps to a line break, which the browser inserts as a space. A text that was copied from a mail could
