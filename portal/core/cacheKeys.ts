@@ -63,7 +63,7 @@ declare module '@tanstack/react-query' {
 /** The cache keys whose data a write has changed. Each entry also stands for all longer keys that begin with it. */
 export type StaleKeys = readonly (CacheName | CacheKey)[]
 
-/** Whether a query can become stale. Those with an infinite `staleTime` are fetched only once. */
+/** Whether a query can become stale. One with an infinite `staleTime` is refetched only where the code says so. */
 export const canBecomeStale = ({ options }: Query) =>
   !('staleTime' in options && options.staleTime === Number.POSITIVE_INFINITY)
 
