@@ -6,6 +6,7 @@ import { formatCents, formatNumber } from '#locale/formatNumbers.ts'
 import { DOCUMENT_TYPES, vatConditionName } from '#workspaces/invoicing/invoice/customers.ts'
 import { NO_VAT_LABELS } from '#workspaces/invoicing/invoice/vatChoice.ts'
 import { formatCurrencyWithRate, formatRate } from '#workspaces/invoicing/invoice/vouchers.ts'
+import { textsBelowItems } from '#workspaces/invoicing/sheet/invoiceSummary.ts'
 import { originalCustomerAndIssuer } from '../../company/trade/calculations.ts'
 import type { Invoice } from '../../company/trade/transactions.ts'
 import { amountSignOf, FINAL_CONSUMER, formatVoucherNumber, voucherType } from '../../company/trade/vouchers.ts'
@@ -127,7 +128,12 @@ export function renderInvoicePdf(invoice: Invoice, design?: InvoiceDesign): Uint
     ],
     notes: [
       ...(letter === 'B' && totals?.vatCents ? [`IVA contenido en el total: ${money(totals.vatCents)}`] : []),
-      ...[paymentInstructions(invoice), ...(notes ?? '').split('\n')].flatMap((line) => wrapText(line, NOTE_WIDTH)),
+      ...[
+        paymentInstructions(invoice),
+        // The taxes are among the totals.
+        ...textsBelowItems({ ...view, taxes: [] }),
+        ...(notes ?? '').split('\n'),
+      ].flatMap((line) => wrapText(line, NOTE_WIDTH)),
     ],
   })
 }
