@@ -297,12 +297,19 @@ test.each([
   await resultOfClicks(name, () => sent().length).toBe(1)
 })
 
-test('by keyboard, "Confirmar las 21" first moves the focus to the list if its end is out of sight', async () => {
-  const sent = await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 20', iguales: 20, detalleIguales: TWENTY }))
+test.each([
+  [
+    'Confirmar las 21',
+    { decision: 'una_vez', todas: true },
+    { detalle: 'Importe: $ 20', iguales: 20, detalleIguales: TWENTY },
+  ],
+  ['Confirmar', { decision: 'una_vez' }, { detalle: TWENTY.join('\n') }],
+])('by keyboard, "%s" first moves the focus to a text whose end is out of sight', async (name, decision, response) => {
+  const sent = await renderCard(() => ({ ...PENDING, ...response }))
   const isCutOff = () => document.querySelector('[data-more-below]') !== null
   await expect.poll(isCutOff).toBe(true)
   async function pressEnter() {
-    const confirm = button('Confirmar las 21').element() as HTMLElement
+    const confirm = button(name).element() as HTMLElement
     confirm.focus()
     await userEvent.keyboard('{Enter}')
   }
@@ -311,7 +318,7 @@ test('by keyboard, "Confirmar las 21" first moves the focus to the list if its e
   expect(document.activeElement?.textContent).toMatch(/19$/)
   expect(sent()).toEqual([])
   await pressEnter()
-  await expect.poll(sent).toEqual([{ decision: 'una_vez', todas: true }])
+  await expect.poll(sent).toEqual([decision])
 })
 
 test('a new approval and the page of the assistant that it covers ignore clicks until the user stops clicking', async () => {

@@ -71,8 +71,9 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
    * Shows the details to a user who reaches a button with the Tab key. After a long answer, only the buttons could be in
    * sight, and the end of the answer could name another amount.
    */
-  function handleFocus({ currentTarget }: FocusEvent) {
-    if (!currentTarget.matches(':focus-visible') || wereShown()) return
+  function handleFocus({ currentTarget, relatedTarget }: FocusEvent) {
+    // Without `relatedTarget`, the user has only returned to the window.
+    if (!relatedTarget || !currentTarget.matches(':focus-visible') || wereShown()) return
     show()
     // Below a long list, the button would be out of sight now.
     currentTarget.scrollIntoView({ block: 'nearest' })
@@ -83,20 +84,21 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
    * the composer, could leave only the buttons in sight, and say that they are for something else. And one payment of a
    * long list could go to a stranger.
    */
-  function handleClick(choice: DecisionChoice, { detail }: MouseEvent) {
+  function handleClick(choice: DecisionChoice, { detail, currentTarget }: MouseEvent) {
     const details = findDetails()
-    const decidesAll = choice.endsWith('todas')
-    // By keyboard or screen reader, `detail` is 0. Screen readers have read the details, but not the similar requests.
-    if (!details || (detail === 0 && !decidesAll) || choice.startsWith('denegar')) return decide(choice)
+    if (!details || choice.startsWith('denegar')) return decide(choice)
     // The list of similar requests is further inside, and matters only if all of them are decided.
-    const selector = decidesAll ? '[data-more-below]' : ':scope > [data-more-below]'
+    const selector = choice.endsWith('todas') ? '[data-more-below]' : ':scope > [data-more-below]'
     const cutOffBoxes = details.parentElement?.querySelectorAll<HTMLElement>(selector) ?? []
+    // By keyboard or screen reader, `detail` is 0. Then `handleFocus` has shown the beginning of the details.
     if (!cutOffBoxes.length && (detail === 0 || wereShown())) return decide(choice)
     for (const box of cutOffBoxes) {
       box.style.maxHeight = 'none'
-      // So that a screen reader reads the list, and the arrow keys scroll it.
+      // So that a screen reader reads the box, and the arrow keys scroll it.
       box.focus({ preventScroll: true })
     }
+    // From the list of vouchers, Tab would lead through all their links before it reaches the button again.
+    if (vouchers) currentTarget.closest<HTMLElement>('[tabindex="-1"]')?.focus({ preventScroll: true })
     show()
   }
 

@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { type MouseEvent, useId, useRef, useState } from 'react'
+import { useId, useRef, useState } from 'react'
 import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { joinWithDots } from '#base/text.ts'
 import { asText } from '#base/values.ts'
@@ -68,11 +68,15 @@ export function MailDraftCard({ r, l, navigate }: Props) {
   }
 
   const { wereShown, show } = useShownDetails(() => document.getElementById(headerId)?.parentElement)
-  /** Sends the mail only if its beginning has been on the screen. Otherwise, the first click just shows it. */
-  function handleSendClick({ detail }: MouseEvent) {
-    // By keyboard or screen reader, `detail` is 0.
-    if (detail !== 0 && !wereShown()) return show()
-    void action.run(send, { fallback: t('draft.failed'), refresh: [OUTGOING_MAIL_QUERY_KEY] })
+  /** Sends the mail only if its beginning has been on the screen. Otherwise, the first click or key just shows it. */
+  function handleSendClick() {
+    if (wereShown()) return void action.run(send, { fallback: t('draft.failed'), refresh: [OUTGOING_MAIL_QUERY_KEY] })
+    show()
+    const header = document.getElementById(headerId)
+    if (!header) return
+    // So that a screen reader reads the mail, and Enter, if held down, does not send it.
+    header.tabIndex = -1
+    header.focus({ preventScroll: true })
   }
 
   const copies = formatAddresses(mail.cc)

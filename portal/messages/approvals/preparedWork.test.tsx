@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { toolStep } from '../messages.fixture.ts'
@@ -77,22 +77,36 @@ test('empty lines in a mail put no text out of sight', async () => {
   expect(page.getByText(/Deudores/).element().textContent).toBe('Deudores\n\nHola\n\nSaludos')
 })
 
-test('the first click on a long mail whose beginning is out of sight only shows it', async () => {
-  document.body.style.paddingTop = '200vh'
-  onTestFinished(() => document.body.removeAttribute('style'))
-  const requests = await showMail(() => ({ ...DRAFT, body: 'Hola\n'.repeat(200) }))
-  const posts = () => requests.filter(({ body }) => body).length
-  await expect.element(page.getByRole('status')).toHaveTextContent('Para: beto@sur.test')
-  const clickAtEnd = () => {
-    scrollTo(0, document.documentElement.scrollHeight)
-    return send.click()
-  }
-  await clickAtEnd()
-  await expect.element(page.getByText('Saldo')).toBeInViewport()
-  expect(posts()).toBe(0)
-  await clickAtEnd()
-  await expect.poll(posts).toBe(1)
-})
+const pressEnterOnSend = () => {
+  ;(send.element() as HTMLElement).focus()
+  return userEvent.keyboard('{Enter}')
+}
+test.each([
+  ['text', 'click', { body: 'Hola\n'.repeat(200) }, () => send.click()],
+  ['text', 'Enter', { body: 'Hola\n'.repeat(200) }, pressEnterOnSend],
+  ['subject', 'click', { subject: `Saldo${' hola'.repeat(5000)}` }, () => send.click()],
+])(
+  'if the beginning of a long %s is out of sight, the first %s on "Enviar correo" only shows it',
+  async (_, __, long, press) => {
+    document.body.style.paddingTop = '200vh'
+    onTestFinished(() => document.body.removeAttribute('style'))
+    const requests = await showMail(() => ({ ...DRAFT, ...long }))
+    const posts = () => requests.filter(({ body }) => body).length
+    await expect.element(page.getByRole('status')).toHaveTextContent('Para: beto@sur.test')
+    async function pressAtEnd() {
+      scrollTo(0, document.documentElement.scrollHeight)
+      // A click on a button that has just moved is ignored.
+      await new Promise((resolve) => setTimeout(resolve, 1200))
+      await press()
+    }
+    await pressAtEnd()
+    await expect.poll(() => document.activeElement?.textContent).toMatch(/^Saldo/)
+    expect(document.activeElement?.getBoundingClientRect().top).toBeGreaterThanOrEqual(0)
+    expect(posts()).toBe(0)
+    await pressAtEnd()
+    await expect.poll(posts).toBe(1)
+  },
+)
 
 test('a sent mail is not offered again, even if its stored draft cannot be read', async () => {
   await showMail(errorResponse(500), () => ({ state: 'sent' }))
