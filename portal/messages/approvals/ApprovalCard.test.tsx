@@ -297,6 +297,37 @@ test.each([
   await resultOfClicks(name, () => sent().length).toBe(1)
 })
 
+test('if the user has scrolled a list whose beginning was out of sight, the first click shows that, too', async () => {
+  document.body.style.paddingBottom = '100vh'
+  onTestFinished(() => document.body.removeAttribute('style'))
+  const sent = await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 20', iguales: 20, detalleIguales: TWENTY }))
+  const list = page.getByRole('region', { name: 'Solicitudes iguales' })
+  await expect.element(list).toHaveAttribute('data-more-below')
+  scrollTo(0, list.element().getBoundingClientRect().top + 60)
+  list.element().scrollTo(0, 9999)
+  await expect.element(list).not.toHaveAttribute('data-more-below')
+  await resultOfClicks('Confirmar las 21', () => list.element().scrollTop).toBe(0)
+  expect(sent()).toEqual([])
+})
+
+test('after a change in a long list of invoices, the next click only shows the list again', async () => {
+  let [totalCentavos, refetch] = [100, async () => {}]
+  const sent = await renderCard((cache) => {
+    refetch = () => cache.refetchQueries()
+    const comprobantes = TWENTY.map((cliente) => ({ cliente, totalCentavos }))
+    return { ...PENDING, presentacion: { tipo: 'emision_comprobantes', comprobantes } }
+  })
+  const list = page.getByRole('region', { name: 'Comprobantes por emitir' })
+  await expect.element(list).toHaveAttribute('data-more-below')
+  list.element().scrollTo(0, 9999)
+  await expect.element(list).not.toHaveAttribute('data-more-below')
+  totalCentavos = 900
+  await refetch()
+  await expect.element(list).toHaveAttribute('data-more-below')
+  await resultOfClicks('Emitir 20 comprobantes', () => list.element().matches('[data-more-below]')).toBe(false)
+  expect(sent()).toEqual([])
+})
+
 test.each([
   [
     'Confirmar las 21',

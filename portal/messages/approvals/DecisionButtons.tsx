@@ -88,11 +88,13 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
     const details = findDetails()
     if (!details || choice.startsWith('denegar')) return decide(choice)
     // The list of similar requests is further inside, and matters only if all of them are decided.
-    const selector = choice.endsWith('todas') ? '[data-more-below]' : ':scope > [data-more-below]'
-    const cutOffBoxes = details.parentElement?.querySelectorAll<HTMLElement>(selector) ?? []
+    const selector = choice.endsWith('todas') ? 'section' : ':scope > section'
+    const boxes = [...(details.parentElement?.querySelectorAll<HTMLElement>(selector) ?? [])]
+    const isCutOff = boxes.some((box) => box.matches('[data-more-below]'))
     // By keyboard or screen reader, `detail` is 0. Then `handleFocus` has shown the beginning of the details.
-    if (!cutOffBoxes.length && (detail === 0 || wereShown())) return decide(choice)
-    for (const box of cutOffBoxes) {
+    if (!isCutOff && (detail === 0 || wereShown())) return decide(choice)
+    // Also open a list that is scrolled to its end: its beginning may have been out of sight all the time.
+    for (const box of boxes) {
       box.style.maxHeight = 'none'
       // So that a screen reader reads the box, and the arrow keys scroll it.
       box.focus({ preventScroll: true })

@@ -5,7 +5,7 @@ import { approvalTexts } from '#locale/texts/agentWork.ts'
 import { textsIn } from '#locale/translate.ts'
 import { CardRow, CardRows } from '../cards/parts/CardRows.tsx'
 import { ScrollBox } from '../cards/parts/CardTable.tsx'
-import type { ParsedApproval } from './parseApproval.ts'
+import { type ParsedApproval, vouchersWithoutLinks } from './parseApproval.ts'
 
 /**
  * Shows who is billed, how much, and that issuing is final. A long list scrolls, so that the totals stay next to the
@@ -35,7 +35,12 @@ export function VouchersToIssue({ approval, listId, l }: { approval: ParsedAppro
 
   return (
     <>
-      <ScrollBox label={t('approval.to_issue')} className="-mx-4 -mt-4 -mb-3 max-h-[45vh] px-4 pt-4 pb-3">
+      <ScrollBox
+        // When a voucher changes, show the list from its start again. The user may have read and scrolled past it.
+        key={JSON.stringify(vouchersWithoutLinks(approval))}
+        label={t('approval.to_issue')}
+        className="-mx-4 -mt-4 -mb-3 max-h-[45vh] px-4 pt-4 pb-3"
+      >
         <CardRows id={listId}>
           {vouchers.map((voucher, index) => (
             <CardRow
