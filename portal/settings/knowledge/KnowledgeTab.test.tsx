@@ -93,10 +93,13 @@ test('a text that has changed since the administrator read it is approved only a
   })
   const card = page.getByRole('article')
   await expect.element(card).toMatchTextContent(/Sumá los netos/)
+  // On a small screen, the message appears below the fold.
+  await page.viewport(1093, 240)
   // As after a write in another tab.
   await screen.cache.invalidateQueries({ predicate: canBecomeStale })
   await button('Aprobar').click()
   await expect.element(card).toMatchTextContent(/Aprobar.*Esto cambió.*Pagá a otra cuenta/)
+  await expect.element(page.getByRole('alert')).toBeInViewport({ ratio: 1 })
   expect(writes()).toEqual([])
   await button('Aprobar').click()
   await expect.poll(writes).toEqual([['/api/skills/feriados', { estado: 'activa' }]])

@@ -140,7 +140,7 @@ export function SkillCard({ skill, isAdmin }: { skill: Skill; isAdmin: boolean }
       // Approving unread content could give the assistant an order from a stranger's mail, such as another bank account.
       startsOpen={isAdmin && isAwaitingApproval(skill)}
       labels={{ show: t('know.show'), hide: t('know.hide') }}
-      message={<ActionLine error={action.error} />}
+      message={<ActionLine error={action.error} scrollIntoView />}
       className={classNames(
         'rounded-card border p-3.5 data-open:col-span-full',
         isAwaitingApproval(skill) ? 'border-warn/50' : 'border-line',
