@@ -66,8 +66,8 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
       </p>
       {!coversProgram && <SignInCode label="¿La aplicación muestra este mismo código?" code={code} />}
       <p className="text-muted">
-        Continuá solo si {!coversProgram && 'coincide y '}fuiste vos quien inició el ingreso. Si alguien te envió este
-        enlace, cerrá la pestaña: le darías acceso a tu cuenta.
+        Continuá solo si {!coversProgram && 'coincide y '}fuiste vos quien inició el ingreso. Si llegaste desde un
+        correo, un chat o una sección, cerrá la pestaña: otra persona entraría a tu cuenta.
       </p>
       <AuthAlert text={form.error} />
       <AuthSubmit busy={form.busy || !username || !code} ref={username && code ? ignoreClicksUntilPause : undefined}>
