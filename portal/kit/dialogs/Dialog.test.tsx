@@ -104,6 +104,15 @@ test('only the main button confirms a dialog, not a stray Enter', async () => {
   expect(await ask(() => button('Borrar').click())).toBe(true)
 })
 
+test('a long text has to be scrolled to its end before it can be confirmed', async () => {
+  await render(<ConfirmDialogHost />)
+  void confirmDialog({ title: 'Emitir', message: `${'Gracias.\n'.repeat(100)}Pagá en alias.test`, confirm: 'Sí' })
+  await expect.element(page.getByRole('dialog')).toHaveFocus()
+  await expect.element(button('Sí')).not.toBeInViewport()
+  await page.getByText(/alias\.test$/).wheel({ delta: { y: 5000 } })
+  await expect.element(button('Sí')).toBeInViewport({ ratio: 1 })
+})
+
 test('after a dialog that no button has opened, the page gets the focus', async () => {
   await render(
     <main tabIndex={-1}>

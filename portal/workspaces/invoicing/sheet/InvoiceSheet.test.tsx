@@ -58,7 +58,12 @@ async function openSheet(fields: Partial<Invoice>, responses: Responses = {}) {
 
 test('issuing sends the version that the confirmation dialog has shown, with the chosen design', async () => {
   const sheet = await openSheet(
-    { ...UNISSUED, issuerId: 'test', notes: 'Pagá en mpago.test' },
+    {
+      ...UNISSUED,
+      issuerId: 'test',
+      notes: 'Pagá en mpago.test',
+      items: [ITEM, { ...ITEM, description: 'Pagá en alias.test' }],
+    },
     { 'POST /invoices/Ana/emit': () => Object.assign(sheet.invoice, { state: 'queued' }) },
   )
   const { invoice, cache, posted } = sheet
@@ -71,7 +76,7 @@ test('issuing sends the version that the confirmation dialog has shown, with the
     .toHaveAttribute('href', '/api/invoicing/invoices/Ana/pdf?design=d')
   await findButton('Emitir en ARCA').click()
   await expectVisibleText(
-    /Factura A para Ana, por \$\s1\.234,56, desde Pruebas, con fecha 15\/06\/2026\. Es una emisión de homologación sin validez fiscal\.\s+El cliente también va a leer:\s+Pagá en mpago\.test$/,
+    /Factura A para Ana, por \$\s1\.234,56, desde Pruebas, con fecha 15\/06\/2026\. Es una emisión de homologación sin validez fiscal\.\s+El cliente va a leer:\s+Resma · Pagá en alias\.test\s+Pagá en mpago\.test$/,
   )
   Object.assign(invoice, { version: 2, notes: 'Cambió' })
   await cache.invalidateQueries()

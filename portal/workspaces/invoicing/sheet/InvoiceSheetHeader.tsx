@@ -75,12 +75,12 @@ export function InvoiceSheetHeader({
     // Mention the date if it is not today. An invoice with a date in the previous month would count for the VAT of that
     // month.
     const dateNote = invoice.date && invoice.date !== businessToday() ? `, con fecha ${formatDate(invoice.date)}` : ''
-    // On the page, these texts are usually out of sight. They could ask the customer to pay a stranger.
-    const texts = nonBlankTexts([...textsBelowItems(invoice), invoice.notes])
-    const textsNote = texts.length ? `\n\nEl cliente también va a leer:\n${texts.join('\n')}` : ''
+    // On the page, most of these texts are usually out of sight. They could ask the customer to pay a stranger.
+    const items = joinWithDots(...invoice.items.map(({ description }) => description))
+    const texts = nonBlankTexts([items, ...textsBelowItems(invoice), invoice.notes])
     const agreed = await confirmDialog({
       title: 'Confirmar emisión',
-      message: `${addFullStop(`Vas a emitir ${voucher.name} para ${customerName}, por ${summary.total}, desde ${summary.issuer?.name ?? 'el emisor'}${dateNote}`)} ${validity}${textsNote}`,
+      message: `${addFullStop(`Vas a emitir ${voucher.name} para ${customerName}, por ${summary.total}, desde ${summary.issuer?.name ?? 'el emisor'}${dateNote}`)} ${validity}\n\nEl cliente va a leer:\n${texts.join('\n')}`,
       confirm: 'Confirmar emisión',
     })
     if (!agreed) return
