@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -17,6 +18,7 @@ import { preparedWorkTexts } from '#locale/texts/preparedWork.ts'
 import { textsIn } from '#locale/translate.ts'
 import { ToolResultBoundary } from '../ToolResultBoundary.tsx'
 import { ignoreMisplacedClick } from './ignoreMisplacedClick.ts'
+import { useShownDetails } from './useShownDetails.ts'
 
 const PdfPreview = lazyComponent(() => import('#kit/pdf/PdfPreview.tsx'), 'PdfPreview')
 
@@ -34,6 +36,7 @@ export function InvoiceDesignApproval({ id, revision, l, withPreview }: Props) {
   const setup = useQuery({ queryKey: ['invoicing', 'setup'], queryFn: invoicingApi.setup, staleTime: 0 })
   const action = useAction()
   const [approvedHere, setApprovedHere] = useState(false)
+  const card = useRef<HTMLDivElement>(null)
   const outcome = useRef<HTMLParagraphElement>(null)
   useRestoreFocusAfterBusy(action.busy, outcome)
   const design = setup.data?.designs?.find((candidate) => candidate.id === id)
@@ -49,14 +52,27 @@ export function InvoiceDesignApproval({ id, revision, l, withPreview }: Props) {
   }
   const status = currentStatus()
 
-  const approve = () =>
-    action.run(() => invoicingApi.approveDesign(id, revision).then(() => setApprovedHere(true)), {
+  // The preview may be in the card above. If it has failed, there is only this card to see.
+  const { wereShown, show } = useShownDetails(
+    () => card.current?.parentElement?.querySelector('canvas') ?? card.current,
+  )
+  /**
+   * Approves the design only if the top of its page has been on the screen. Otherwise, the first click or key just shows
+   * it. The chat scrolls past the top, which could ask customers to pay a stranger.
+   */
+  function approve() {
+    if (!wereShown()) {
+      ignoreDoubleClick()
+      return show()
+    }
+    void action.run(() => invoicingApi.approveDesign(id, revision).then(() => setApprovedHere(true)), {
       fallback: t('format.failed'),
       refresh: ['invoicing'],
     })
+  }
 
   return (
-    <Card className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4 py-3">
+    <Card ref={card} className="flex flex-wrap items-center gap-x-4 gap-y-2 px-4 py-3">
       {withPreview && (approvedHere || status === 'offered') && (
         <ToolResultBoundary loading={t('msg.preview_loading')}>
           <PdfPreview

@@ -159,6 +159,22 @@ test('a format that no preview above shows is shown before it can be approved', 
   await expect.element(page.getByRole('region', { name: 'Vista previa de factura' })).toBeVisible()
 })
 
+test('a format whose preview has not been on the screen is not approved by the first click', async () => {
+  const requests = fakeServer({
+    'GET /api/invoicing/setup': setup({}),
+    // The page never appears, like one that is out of sight.
+    'GET /api/invoicing/designs/f/preview': () => new Promise(() => {}),
+    'POST /api/invoicing/designs/f/approve': {},
+  })
+  await renderScreen(<InvoiceDesignApproval id="f" revision={2} l="es" withPreview />)
+  await expect.poll(() => document.querySelector('canvas')).not.toBeNull()
+  const approve = page.getByRole('button', { name: 'Usar este formato' })
+  await approve.click()
+  expect(requests.filter(({ body }) => body)).toEqual([])
+  await approve.click()
+  await expectVisible(/Formato confirmado/)
+})
+
 test('while another version of a format is shown, it cannot be approved', async () => {
   const version = { creado: '2026-06-11T01:30:00Z', descarga: '-', formato: 'pdf' }
   const versiones = ['a', 'b'].map((id) => ({ ...version, id }))
