@@ -15,21 +15,26 @@ DOMPurify.addHook('beforeSanitizeElements', (node) => {
   node.textContent = node.textContent.replace(/<!--|-->/g, '').replace(/<(?=[\w/!])/g, '\\3c ')
 })
 
-/** Returns a web page without scripts. Of its links and pictures, only those within the page remain. */
-function makeStaticPage(html: string, isTable: boolean) {
+/**
+ * Returns a web page without scripts. Of its links and pictures, only those within the page remain. Its formulas are
+ * escaped, since the user may copy its table into a spreadsheet.
+ */
+function makeStaticPage(html: string) {
   const page = DOMPurify.sanitize(html, {
     WHOLE_DOCUMENT: true,
     RETURN_DOM: true,
     // Keep an "id" such as "title". It could only mislead scripts.
     SANITIZE_DOM: false,
     FORBID_TAGS: ['template'],
+    // LibreOffice would paste this formula instead of the cell's text.
+    FORBID_ATTR: ['data-sheets-formula'],
     ADD_TAGS: ['use'],
     // With these, Excel keeps a text such as "00123".
     ADD_ATTR: ['xmlns:x', 'x:num', 'x:str'],
     // Values of most attributes must match this, not only links. Embedded pictures are always allowed.
     ALLOWED_URI_REGEXP: /^(#|urn:|[^:/\\]*$)/,
   }) as Element
-  if (isTable) escapeFormulas(page)
+  escapeFormulas(page)
   // The policy keeps style sheets from loading anything.
   const policy = `${STORED_FILE_POLICY}; form-action 'none'`
   const start = `<!doctype html><meta charset="utf-8"><meta http-equiv="Content-Security-Policy" content="${policy}">`
@@ -61,13 +66,13 @@ export function makeFileHarmless(fileName: string, rawText: string): { name: str
   // Save an SVG as a web page, because an SVG file cannot forbid its scripts.
   const name = fileName.replace(/\.(html?|svg)$/i, '.html')
   if (!DATA_FILE.test(name)) return { name: `${name}.txt`, content: text }
-  if (name.endsWith('.html')) return { name, content: makeStaticPage(text, false) }
+  if (name.endsWith('.html')) return { name, content: makeStaticPage(text) }
   if (!/\.(xml|xls)$/i.test(name) || !text.includes('<')) return { name, content: text }
 
   const xml = new DOMParser().parseFromString(text.trim(), 'text/xml').documentElement
   const isWorkbook = xml.localName === 'Workbook'
   // Spreadsheets also open a table in HTML that has this ending.
-  if (/\.xls$/i.test(name) && !isWorkbook) return { name, content: makeStaticPage(text, true) }
+  if (/\.xls$/i.test(name) && !isWorkbook) return { name, content: makeStaticPage(text) }
   if ([xml, ...xml.querySelectorAll('*')].some(isActive)) return { name: `${name}.txt`, content: text }
   // Leave out what is before the first element, such as a style sheet that runs scripts.
   const start = `<?xml version="1.0" encoding="UTF-8"?>${isWorkbook ? '<?mso-application progid="Excel.Sheet"?>' : ''}\n`

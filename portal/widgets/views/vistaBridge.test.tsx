@@ -198,10 +198,11 @@ async function saveFromPage(filename: string, content: string) {
   return click.mock.contexts[0] as HTMLAnchorElement
 }
 
-test('a saved web page or SVG keeps its looks, but runs no script and leads to no other page', async () => {
+test('a saved web page or SVG keeps its looks, but runs no script, leads to no other page, and has no formula to copy', async () => {
   const content = `<meta http-equiv="refresh" content="0;url=https://x.test"><style>/* <svg> */ svg { color: red }</style>
     <svg><script>document.title = 'ran'</script><a href="https://x.test">$ 5</a><a href="#total">SRC-100</a></svg>
-    <a href="data:text/html,<script>alert(1)</script>" download="detalle.html"></a>`
+    <a href="data:text/html,<script>alert(1)</script>" download="detalle.html"></a>
+    <table><td data-sheets-formula="=INDIRECT(B2)">=INDIRECT(B2)</table>`
   const saved = await saveFromPage('ventas.svg', content)
   expect(saved.download).toBe('ventas.html')
 
@@ -211,6 +212,7 @@ test('a saved web page or SVG keeps its looks, but runs no script and leads to n
   const opened = frame.contentDocument as Document
   expect(getComputedStyle(opened.querySelector('svg') as Element).color).toBe('rgb(255, 0, 0)')
   expect(opened.title).toBe('')
+  expect(opened.querySelector('td')?.outerHTML).toBe('<td>\u200B=INDIRECT(B2)</td>')
   expect(opened.querySelectorAll('[http-equiv="refresh"], a[href]:not([href^="#"])')).toHaveLength(0)
   frame.remove()
 })
