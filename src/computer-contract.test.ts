@@ -8,6 +8,7 @@ const replace = { accion: 'reemplazar_texto', archivo: 'a-1', buscar: 'antes', t
 test.for([
   { accion: 'navegar', url: 'https://tienda.example:443/a' },
   { accion: 'escribir', selector: 'input', texto: 'x'.repeat(10_000) },
+  { accion: 'clic', selector: '[href*="pagar"] ~ [value="Buscar"]' },
   { accion: 'tecla', tecla: 'ArrowDown' },
   { ...read, hoja: 'Ventas', rango: 'B2:XFD1048576' },
   { ...format, tamano: 8, negrita: false },
@@ -28,6 +29,10 @@ const invalidActions: Record<string, unknown[]> = {
   'Usá un sitio HTTPS aprobado.': ['http://a.example', 'https://a.example:8443', 'https://yo@a.example', 'a'].map(
     (url) => ({ accion: 'navegar', url }),
   ),
+  'Elegí un control por su valor completo.': ['[VALUE ^=a', String.raw`:has([v\61lue*=a]) h1`].map((selector) => ({
+    accion: 'clic',
+    selector,
+  })),
   'Elegí una tecla disponible.': [{ accion: 'tecla', tecla: 'enter' }],
   'Elegí un archivo habilitado.': [{ accion: 'abrir_archivo', archivo: '../a' }],
   'El rango de celdas no es válido.': ['a1', 'A0', 'A01', 'ABCD1', 'A1:B', ''].map((rango) => ({ ...read, rango })),

@@ -77,6 +77,14 @@ function parseSiteUrl(fields: Fields) {
   return url
 }
 
+function parseSelector(fields: Fields) {
+  const selector = parseRequiredText(fields.selector, 400)
+  // Many sites copy a typed password into the `value` attribute. If the assistant could ask for a part of a value, it
+  // could guess the password letter by letter. Backslashes can hide the attribute's name.
+  if (/(value|\\).*[~|^$*]=/is.test(selector)) throw new Error('Elegí un control por su valor completo.')
+  return selector
+}
+
 function parseKeyName(fields: Fields) {
   const name = parseRequiredText(fields.tecla, 20)
   const known = KEYS.find((allowed) => allowed === name)
@@ -123,11 +131,11 @@ export function command(raw: unknown): ComputerAction {
     case 'navegar':
       return { accion, url: parseSiteUrl(fields) }
     case 'clic':
-      return { accion, selector: parseRequiredText(fields.selector, 400) }
+      return { accion, selector: parseSelector(fields) }
     case 'escribir':
       return {
         accion,
-        selector: parseRequiredText(fields.selector, 400),
+        selector: parseSelector(fields),
         texto: parseRequiredText(fields.texto, 10_000),
       }
     case 'tecla':
