@@ -6,8 +6,8 @@ import { approvedUrl, getGrantedHost } from './hosts.ts'
 import { watchShownPasswords } from './page-scripts.ts'
 import { type Network, startPinnedProxy } from './pinned-proxy.ts'
 
-/** Matches a field in which the user is typing a text. */
-const TYPED_TEXT = ':is(input, textarea):not(:placeholder-shown), [contenteditable]'
+/** Matches a field in which the user is typing a text, or is about to type a password. */
+const TYPED_TEXT = '[type=password], :is(input, textarea):not(:placeholder-shown), [contenteditable]'
 
 /** When a site's dialog closes, the system gives the focus to the site's window within this time. */
 const FOCUS_AFTER_DIALOG_MS = 500

@@ -143,9 +143,16 @@ test('a user grants a site and a document, the assistant can use only these, and
   await controlled.page.context().addCookies([{ name: 'sesion', value: '1', url: 'https://tienda.example/' }])
   await perform({ accion: 'cerrar_navegador' })
   expect(await perform({ accion: 'leer_pagina' })).toEqual(FAILED)
+  // The user is about to type a password in the program.
+  program.window.focus()
+  await page.evaluate(() => {
+    const field = document.body.appendChild(document.createElement('input'))
+    Object.assign(field, { type: 'password', placeholder: 'Clave' }).focus()
+  })
   expect(await perform({ accion: 'navegar', url: 'https://tienda.example/' })).toEqual({
     resultado: { titulo: 'Proveedor', sitio: 'tienda.example' },
   })
+  expect(program.window.isFocused()).toBe(true)
   const { page: reopened } = await desktop.window(1)
   expect(await reopened.evaluate('document.cookie')).toBe('')
 

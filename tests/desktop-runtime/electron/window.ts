@@ -122,6 +122,7 @@ export class BrowserWindow
   }
 
   showInactive = () => this.#changeState({ visible: true }, 'show')
+  moveTop() {}
 
   show() {
     this.showInactive()
