@@ -265,15 +265,18 @@ test('by keyboard, a button of an approval brings its details into sight', async
 })
 
 test.each([
-  ['just now counts with the first click', 0, [{ decision: 'una_vez' }]],
-  ['a while ago is first shown again', 5000, []],
-])('an approval whose details the user has scrolled past %s', async (_, passedMs, expected) => {
+  ['just now counts with the first click', 0, 0, [{ decision: 'una_vez' }]],
+  ['a while ago is first shown again', 0, 5000, []],
+  ['without a pause is first shown again', 130, 0, []],
+])('an approval whose details the user has scrolled past %s', async (_, start, passedMs, expected) => {
   document.body.style.paddingBottom = '100vh'
   onTestFinished(() => document.body.removeAttribute('style'))
   const sent = await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 4.000.000\n\nVarios' }))
   await expect.element(button('Confirmar')).toBeVisible()
-  dispatchEvent(new WheelEvent('wheel'))
-  scrollTo(0, 130)
+  for (const top of [start, 0, 130]) {
+    scrollTo(0, top)
+    dispatchEvent(new WheelEvent('wheel'))
+  }
   const now = performance.now.bind(performance)
   vi.spyOn(performance, 'now').mockImplementation(() => now() + passedMs)
   await resultOfClicks('Confirmar', () => sent().length > 0 || scrollY < 130).toBe(true)

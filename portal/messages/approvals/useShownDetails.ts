@@ -7,23 +7,31 @@ function isInSight(element: Element) {
   return element.contains(document.elementFromPoint(left + 20, top + 20))
 }
 
+/** A user who scrolls again within this time has not read what was on the screen in between. */
+const PAUSE_MS = 300
+
 /**
  * For a button that pays or sends something: tells whether the user has seen the beginning of what it is for, and shows it.
- * It counts as seen if it is in sight, was in sight while the user scrolled, at most `rememberedMs` ago, or has been shown by
- * an earlier click. It does not count while the chat scrolls by itself, because nobody may be looking.
+ * It counts as seen if it is in sight, was in sight before the user scrolled, at most `rememberedMs` ago, or has been
+ * shown by an earlier click. It does not count while the chat scrolls by itself, because nobody may be looking.
  */
 export function useShownDetails(findDetails: () => Element | null | undefined, rememberedMs = Infinity) {
   const seenAt = useRef(-Infinity)
+  const movedAt = useRef(-Infinity)
   function check() {
     const details = findDetails()
     if (details && isInSight(details)) seenAt.current = Math.max(seenAt.current, performance.now())
     return performance.now() - seenAt.current < rememberedMs
   }
+  function handleMove({ timeStamp }: Event) {
+    if (timeStamp - movedAt.current > PAUSE_MS) check()
+    movedAt.current = timeStamp
+  }
   useEffect(() => {
     const listening = new AbortController()
     const options = { capture: true, passive: true, signal: listening.signal }
-    addEventListener('wheel', check, options)
-    addEventListener('touchmove', check, options)
+    addEventListener('wheel', handleMove, options)
+    addEventListener('touchmove', handleMove, options)
     return () => listening.abort()
   })
   function show() {
