@@ -250,19 +250,30 @@ test.each([
   expect(scrollY).toBe(top)
 })
 
-test('by keyboard, a button of an approval brings its details into sight', async () => {
-  document.body.style.paddingBottom = '100vh'
-  onTestFinished(() => document.body.removeAttribute('style'))
-  await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 4.000.000\nCBU 0000003100012345678901\n\nVarios' }))
-  await expect.element(button('Confirmar')).toBeVisible()
-  scrollTo(0, 130)
-  // Come from below, as from the composer.
-  const deny = button('Denegar').element() as HTMLElement
-  deny.focus({ preventScroll: true })
-  await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
-  await expect.element(page.getByText(/Importe/)).toBeInViewport({ ratio: 1 })
-  await expect.element(button('Confirmar')).toBeInViewport({ ratio: 1 })
-})
+test.each([
+  ['counts', '', [{ decision: 'una_vez' }]],
+  ['only shows them if a list leaves no space for them', '100vh', []],
+])(
+  'by keyboard, a button of an approval brings its details into sight, and Enter %s',
+  async (_, minHeight, expected) => {
+    document.body.style.paddingBottom = '100vh'
+    onTestFinished(() => document.body.removeAttribute('style'))
+    const similar = { iguales: 1, detalleIguales: ['Cuota: $ 9.000'] }
+    const sent = await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 4.000.000\n\nVarios', ...similar }))
+    const list = page.getByRole('region', { name: 'Solicitudes iguales' })
+    await expect.element(list).toBeVisible()
+    Object.assign((list.element() as HTMLElement).style, { minHeight })
+    scrollTo(0, 130)
+    // Come from below, as from the composer.
+    const next = button('Confirmar las 2').element() as HTMLElement
+    next.focus({ preventScroll: true })
+    await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
+    await expect.element(button('Confirmar')).toBeInViewport({ ratio: 1 })
+    await userEvent.keyboard('{Enter}')
+    await expect.element(page.getByText(/Importe/)).toBeInViewport({ ratio: 1 })
+    expect(sent()).toEqual(expected)
+  },
+)
 
 test.each([
   ['just now counts with the first click', 0, 0, [{ decision: 'una_vez' }]],

@@ -69,30 +69,28 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
 
   /**
    * Shows the details to a user who reaches a button with the Tab key. After a long answer, only the buttons could be in
-   * sight, and the end of the answer could name another amount.
+   * sight.
    */
   function handleFocus({ currentTarget, relatedTarget }: FocusEvent) {
     // Without `relatedTarget`, the user has only returned to the window.
-    if (!relatedTarget || !currentTarget.matches(':focus-visible') || wereShown()) return
-    show()
-    // Below a long list, the button would be out of sight now.
-    currentTarget.scrollIntoView({ block: 'nearest' })
+    if (!relatedTarget || !currentTarget.matches(':focus-visible')) return
+    // If both do not fit on the screen, the button stays in sight, and the first key press shows the details.
+    for (const element of [findDetails(), currentTarget]) element?.scrollIntoView({ block: 'nearest' })
   }
 
   /**
-   * Approves only what has been on the screen. Otherwise, the first click just shows it. A long answer, or a question above
-   * the composer, could leave only the buttons in sight, and say that they are for something else. And one payment of a
-   * long list could go to a stranger.
+   * Approves only what has been on the screen. Otherwise, the first click or key just shows it. A long answer, or a question
+   * above the composer, could leave only the buttons in sight, and say that they are for something else. And one payment of
+   * a long list could go to a stranger.
    */
-  function handleClick(choice: DecisionChoice, { detail, currentTarget }: MouseEvent) {
+  function handleClick(choice: DecisionChoice, { currentTarget }: MouseEvent) {
     const details = findDetails()
     if (!details || choice.startsWith('denegar')) return decide(choice)
     // The list of similar requests is further inside, and matters only if all of them are decided.
     const selector = choice.endsWith('todas') ? 'section' : ':scope > section'
     const boxes = [...(details.parentElement?.querySelectorAll<HTMLElement>(selector) ?? [])]
     const isCutOff = boxes.some((box) => box.matches('[data-more-below]'))
-    // By keyboard or screen reader, `detail` is 0. Then `handleFocus` has shown the beginning of the details.
-    if (!isCutOff && (detail === 0 || wereShown())) return decide(choice)
+    if (!isCutOff && wereShown()) return decide(choice)
     // Also open a list that is scrolled to its end: its beginning may have been out of sight all the time.
     for (const box of boxes) {
       box.style.maxHeight = 'none'

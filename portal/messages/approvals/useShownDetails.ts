@@ -7,13 +7,14 @@ function isInSight(element: Element) {
   return element.contains(document.elementFromPoint(left + 20, top + 20))
 }
 
-/** A user who scrolls again within this time has not read what was on the screen in between. */
+/** A user who scrolls, or presses the Tab key, again within this time has not read what was on the screen in between. */
 const PAUSE_MS = 300
 
 /**
  * For a button that pays or sends something: tells whether the user has seen the beginning of what it is for, and shows it.
- * It counts as seen if it is in sight, was in sight before the user scrolled, at most `rememberedMs` ago, or has been
- * shown by an earlier click. It does not count while the chat scrolls by itself, because nobody may be looking.
+ * It counts as seen if it is in sight, was in sight before the user scrolled or pressed the Tab key, at most `rememberedMs`
+ * ago, or has been shown by an earlier click. It does not count while the chat scrolls by itself, because nobody may be
+ * looking.
  */
 export function useShownDetails(findDetails: () => Element | null | undefined, rememberedMs = Infinity) {
   const seenAt = useRef(-Infinity)
@@ -32,6 +33,7 @@ export function useShownDetails(findDetails: () => Element | null | undefined, r
     const options = { capture: true, passive: true, signal: listening.signal }
     addEventListener('wheel', handleMove, options)
     addEventListener('touchmove', handleMove, options)
+    addEventListener('keydown', (press) => press.key === 'Tab' && handleMove(press), options)
     return () => listening.abort()
   })
   function show() {
