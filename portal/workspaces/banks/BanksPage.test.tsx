@@ -148,8 +148,11 @@ test('an error is shown in the drawer of its movement, and a credit that was use
   const row = page.getByRole('row', { name: /Beto/ })
   await row.click()
   await expect.element(drawer).toMatchTextContent(/Saldo informado\$\s9\.000,00/)
+  // On a small screen, the message appears below the fold. A second click could then record a colleague's payment again.
+  await page.viewport(1093, 480)
   await button('Confirmar cobro').click()
   await expect.element(drawer.getByRole('alert')).toMatchTextContent('La factura está anulada.')
+  await expect.element(drawer.getByRole('alert')).toBeInViewport({ ratio: 1 })
 
   responses[`POST ${MATCHES}/Beto/confirm`] = () => {
     responses[`GET ${MATCHES}`] = { pending: [sampleBankMatch('Ana')], recentApplied: [] }

@@ -44,7 +44,7 @@ export function InvoiceMatch({ movement, otherMovements, matches }: MatchProps) 
         </DetailSection>
       )}
       {/* Show the result outside the section about the match, which disappears once the payment is recorded. */}
-      <ActionLine notice={outcome?.notice} error={outcome?.error} />
+      <ActionLine notice={outcome?.notice} error={outcome?.error} scrollIntoView />
     </>
   )
 }
