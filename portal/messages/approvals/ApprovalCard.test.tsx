@@ -169,14 +169,18 @@ test('an invoice is not issued if a colleague has changed its amount since the c
     return { ...PENDING, presentacion: { tipo: 'emision_comprobantes', comprobantes } }
   })
   await expect.element(button('Emitir comprobante')).toBeVisible()
+  // On a small screen, the message appears below the fold.
+  await page.viewport(1093, 240)
+  onTestFinished(() => page.viewport(1280, 800))
   // Change and click in the same task, so that no poll happens in between.
   totalCentavos = 900
   const issue = button('Emitir comprobante').element() as HTMLElement
   issue.click()
   await expect.element(page.getByRole('alert')).toMatchTextContent('Esto cambió')
+  await expect.element(page.getByRole('alert')).toBeInViewport({ ratio: 1 })
   await expect.element(page.getByRole('listitem')).toMatchTextContent('9,00')
   expect(sent()).toEqual([])
-  await button('Emitir comprobante').click()
+  issue.click()
   await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
 })
 

@@ -61,7 +61,7 @@ export function ApprovalView({ l, loading, error, decide, ...shown }: LiveApprov
         <div ref={footer} tabIndex={-1} className="flex flex-col gap-3 outline-none">
           {pending && renderPendingPart()}
           <OutcomeLine state={state} issuesVouchers={issuesVouchers} l={l} />
-          <ActionLine error={error} />
+          <ActionLine error={error} scrollIntoView />
         </div>
       </CardFrame>
     </div>
