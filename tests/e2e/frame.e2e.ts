@@ -250,6 +250,18 @@ test("a switch to another client in one tab also loads that client's lists in th
   await page.getByRole('link', { name: 'Cobranzas' }).waitFor()
 })
 
+test('a user who closes the window right after clicking "Cerrar sesión" is signed out', async () => {
+  await using portal = await openPortal({ as: 'admin' })
+  const { page } = portal
+  await button(page, /^Usuario: /).click()
+  const signOut = page.getByRole('menuitem', { name: 'Cerrar sesión' })
+  await signOut.waitFor()
+  // From now on no timer ends, as in a closed window.
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 1000)
+  await Promise.all([page.waitForRequest('**/api/auth/logout'), signOut.click()])
+})
+
 test('a guest keeps the trial conversation and its result after creating an account', async () => {
   await using portal = await openPortal({ path: null })
   const { page, context } = portal

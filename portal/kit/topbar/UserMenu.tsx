@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { memo, useRef } from 'react'
+import { memo, useEffect, useRef } from 'react'
 import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { initialsOf } from '#base/text.ts'
 import type { Id } from '#core/api/commonRecords.ts'
@@ -30,7 +30,14 @@ export const UserMenu = memo(function UserMenu() {
   const switching = useAction()
   const switchClient = (orgId: Id) => switching.run(() => switchFirmCompany(cache, orgId))
   const trigger = useRef<HTMLButtonElement>(null)
+  const unsavedElsewhere = useRef<Promise<boolean>>(undefined)
   useRestoreFocusAfterBusy(switching.busy, trigger)
+
+  // Ask the other tabs as soon as the menu opens, since that takes half a second. If the user closed the window right
+  // after clicking "Sign out", the session would stay open for the next person at the computer.
+  useEffect(() => {
+    if (menuOpen) unsavedElsewhere.current = hasUnsavedTextInOtherTab()
+  }, [menuOpen])
 
   async function confirmSignOut() {
     const confirm = (title: string, message: string, confirm: string) =>
@@ -38,7 +45,7 @@ export const UserMenu = memo(function UserMenu() {
     const confirmTrialLoss = () => confirm(t('nav.salir_prueba_titulo'), t('nav.salir_prueba'), t('nav.salir'))
     const confirmDiscardInOtherTabs = () => confirm(t('leave.title'), t('leave.elsewhere'), t('leave.discard'))
     if (!(await (user?.invitado ? confirmTrialLoss() : askAboutEachForm(activeLeaveChecks())))) return
-    if (!(await hasUnsavedTextInOtherTab()) || (await confirmDiscardInOtherTabs())) await runSignOut()
+    if (!(await unsavedElsewhere.current) || (await confirmDiscardInOtherTabs())) await runSignOut()
   }
 
   return (
