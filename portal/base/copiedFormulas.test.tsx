@@ -42,6 +42,7 @@ test('in copied text, only a formula that could send data begins with an invisib
           <li key={text}>{text}</li>
         ))}
       </ul>
+      <pre>{'Resma\t =IMAGE(B2)\n-$ 5\n=IMAGE(B2)'}</pre>
     </>,
   )
   const shown = container.textContent
@@ -57,6 +58,9 @@ test('in copied text, only a formula that could send data begins with an invisib
     'Sur',
     '\u200B=IMAGEN(B2)',
     ...harmless,
+    'Resma\t \u200B=IMAGE(B2)',
+    '-$ 5',
+    '\u200B=IMAGE(B2)',
   ])
   expect(container.textContent).toBe(shown)
   expect(await copy(container.querySelector('div') as Element)).toEqual(['\u200B=ındırect(B2)'])

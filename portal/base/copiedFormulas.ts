@@ -5,6 +5,8 @@
  */
 export const SENDING_FUNCTION = /(?:h.per|web|.mage|.mport|nd.re).*[()]|[a-z]\|/is
 export const INVISIBLE_SPACE = '\u200B'
+/** Matches each line or cell that may be a formula. Omits the spaces before it, which may be outside the selection. */
+const POSSIBLE_FORMULA = /[=@+-](?<=(?:^|\t)[\s"]*.)[^\t\n]*/gm
 /** Matches every element that can begin a line. */
 const LINE = ':not(a, code, del, em, strong)'
 /**
@@ -15,10 +17,10 @@ const WRITTEN_FOR_USER = ':is(p, pre):not(li > :first-child) > code'
 
 /**
  * Puts an invisible space before each line or cell with a formula that could send data, such as a supplier's name.
- * Spreadsheets then paste it as text. Returns the changed texts, each with the position of the space.
+ * Spreadsheets then paste it as text. Returns the position of each space, and the text that contains it.
  */
-export function escapeSendingFormulas(root: Element, writtenForUser = WRITTEN_FOR_USER): Map<Text, number> {
-  const formulas = new Map<Text, number>()
+export function escapeSendingFormulas(root: Element, writtenForUser = WRITTEN_FOR_USER): Array<[Text, number]> {
+  const formulas: Array<[Text, number]> = []
   const nodes = document.createTreeWalker(root)
   let lastLine: Element | null = null
   while (nodes.nextNode()) {
@@ -27,21 +29,22 @@ export function escapeSendingFormulas(root: Element, writtenForUser = WRITTEN_FO
     if (!(node instanceof Text) || !node.data.trim()) continue
     const parent = node.parentElement as Element
     const line = parent.closest(LINE) as Element
-    // Skip spaces at the beginning, because they may be outside the selection.
-    const position = node.data.search(/(?<=^\s*)[=@+-]/)
-    const isFormula = position >= 0 && line !== lastLine && SENDING_FUNCTION.test(line.textContent)
-    if (isFormula && !parent.matches(writtenForUser)) formulas.set(node, position)
+    for (const { 0: cell, index } of parent.matches(writtenForUser) ? [] : node.data.matchAll(POSSIBLE_FORMULA)) {
+      const isFirst = index === node.data.search(/\S/)
+      if (isFirst && line === lastLine) continue
+      // A line can consist of several texts, as in "=<b>IMAGE</b>(B2)".
+      if (SENDING_FUNCTION.test(isFirst ? line.textContent : cell)) formulas.push([node, index])
+    }
     lastLine = line
   }
-  for (const [text, position] of formulas) text.insertData(position, INVISIBLE_SPACE)
+  // Begin with the last one, so that the positions of the others stay valid.
+  for (const [text, position] of formulas.toReversed()) text.insertData(position, INVISIBLE_SPACE)
   return formulas
 }
 
-/** Does the same for a text that is not on the screen. Its cells are separated by tabs. */
+/** Does the same for a text that is not on the screen. */
 export function escapeSendingCells(text: string): string {
-  return text.replace(/[^\t\r\n]+/g, (cell) =>
-    SENDING_FUNCTION.test(cell) ? cell.replace(/^[\s"]*(?=[=@+-])/, `$&${INVISIBLE_SPACE}`) : cell,
-  )
+  return text.replace(POSSIBLE_FORMULA, (cell) => (SENDING_FUNCTION.test(cell) ? INVISIBLE_SPACE + cell : cell))
 }
 
 // Listen on the window: a long table renders the selected rows in a listener on the document, which runs first.
