@@ -67,3 +67,20 @@ test('in copied text, only a formula that could send data begins with an invisib
   // A single text in code may be a formula for the user.
   expect(await copy(container.querySelector('li') as Element)).toEqual(['=HYPERLINK(B2)'])
 })
+
+test('the same holds for text that is copied from a field', async () => {
+  const { container } = await render(<input defaultValue="Sur: =IMAGE(B2)" />)
+  const field = container.querySelector('input') as HTMLInputElement
+  const clipboardData = new DataTransfer()
+  for (const [start, copied] of [
+    [0, ''],
+    [5, '\u200B=IMAGE(B2)'],
+  ] as const) {
+    field.focus()
+    field.setSelectionRange(start, field.value.length)
+    const isUnchanged = field.dispatchEvent(
+      new ClipboardEvent('copy', { bubbles: true, cancelable: true, clipboardData }),
+    )
+    expect([isUnchanged, clipboardData.getData('text/plain')]).toEqual([!copied, copied])
+  }
+})

@@ -48,8 +48,15 @@ export function escapeSendingCells(text: string): string {
 }
 
 // Listen on the window: a long table renders the selected rows in a listener on the document, which runs first.
-addEventListener('copy', () => {
-  const isSingleText = !/[\t\n]/.test(String(getSelection()).trim())
+addEventListener('copy', (event) => {
+  const selected = String(getSelection())
+  const escaped = escapeSendingCells(selected)
+  // Only a field has a value, and it is copied without formatting.
+  if ((event.target as HTMLInputElement).value && escaped !== selected) {
+    event.preventDefault()
+    event.clipboardData?.setData('text/plain', escaped)
+  }
+  const isSingleText = !/[\t\n]/.test(selected.trim())
   // Copy code as it is if the user has selected nothing else.
   const formulas = escapeSendingFormulas(document.body, isSingleText ? 'code' : undefined)
   // The browser reads the selection right after this event.
