@@ -189,15 +189,15 @@ test('a write refetches its queries, even if it fails after the server has done 
   await expect.element(page.getByText('Saldo 100')).toBeEnabled()
 })
 
-test('the check mark appears only after copying has worked, and a failure is shown', async () => {
+test('the check mark appears only after copying has worked, a failure is shown, and a formula is copied as text', async () => {
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockRejectedValueOnce(new Error()).mockResolvedValue()
-  await render(<DetailField label="CUIT" value="30-71184206-5" copyValue="30711842065" />)
-  const copy = page.getByRole('button', { name: 'Copiar cuit' })
+  await render(<DetailField label="Referencia" value="=IMAGE(B2)" copyValue="=IMAGE(B2)" />)
+  const copy = page.getByRole('button', { name: 'Copiar referencia' })
   // Both messages disappear after a moment, and a real click may take longer than that.
   const press = () => (copy.element() as HTMLElement).click()
   press()
   await expect.element(alert).toHaveTextContent('No se pudo copiar.')
   press()
   await expect.element(copy).toHaveAttribute('title', 'Copiado')
-  expect(write).toHaveBeenLastCalledWith('30711842065')
+  expect(write).toHaveBeenLastCalledWith('\u200B=IMAGE(B2)')
 })

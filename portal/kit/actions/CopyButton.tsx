@@ -1,3 +1,4 @@
+import { escapeSendingCells } from '#base/copiedFormulas.ts'
 import { ActionButton, IconButton } from '#core/ui/Button.tsx'
 import { AlertCircleIcon, CheckIcon, CopyIcon } from '#locale/brivokUiIcons.ts'
 import { commonTexts } from '#locale/texts/common.ts'
@@ -28,7 +29,7 @@ export function CopyButton({ text, label, title, copiedLabel, showLabel, shownMs
   const visibleLabel = copied ? (copiedLabel ?? t('c.copiado')) : name
   const idleIcon = failed ? <AlertCircleIcon className="text-bad" /> : <CopyIcon />
   const icon = copied ? <CheckIcon className="text-ok" /> : idleIcon
-  const onClick = () => copy(typeof text === 'function' ? text() : text)
+  const onClick = () => copy(typeof text === 'function' ? text() : escapeSendingCells(text))
 
   return (
     <>
