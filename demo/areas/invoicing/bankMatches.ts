@@ -39,7 +39,8 @@ export function findMatchingCredits({ trade, money }: Company): PaymentProposal[
       (invoice) =>
         invoice.company === movement.company &&
         invoice.currency === movement.currency &&
-        movement.description.includes(originalCustomerAndIssuer(invoice).customer.name),
+        // Compare the whole name. Otherwise "Bodega" would get the payments of "Bodega Don Anselmo".
+        movement.description === `Transferencia de ${originalCustomerAndIssuer(invoice).customer.name}`,
     )
     const invoice =
       named.find((invoice) => openCents(invoice) === cents) ??

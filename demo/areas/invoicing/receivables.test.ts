@@ -12,6 +12,8 @@ import { companyOf } from '../../company/company.ts'
 import { sumOf } from '../../company/sums.ts'
 import { type InvoiceFields, issueInvoice, saveInvoice } from '../../company/trade/actions/invoices.ts'
 import { registerPayment } from '../../company/trade/actions/payments.ts'
+import type { Invoice as StoredInvoice } from '../../company/trade/transactions.ts'
+import { findMatchingCredits } from './bankMatches.ts'
 
 async function openOffice() {
   const { app } = await createDemoApp({ pace: 0, today: '2026-06-15' })
@@ -111,6 +113,15 @@ test.each([
   }
   expect(await send(0, {})).toMatchObject({ applied: 1 })
   expect(await send('customerDocumentNumber' in change ? 1 : 0, change)).toMatchObject(outcome)
+})
+
+test("a customer's transfer does not pay the invoice of another one whose name is a part of theirs", async () => {
+  const { demo } = await createDemoApp({ pace: 0, today: '2026-06-15' })
+  const company = companyOf(demo.organizations[0] as Organization, demo)
+  const findPaidInvoices = () => findMatchingCredits(company).map(({ invoice }) => invoice)
+  const [invoice] = findPaidInvoices() as [StoredInvoice]
+  invoice.customer.name = invoice.customer.name.replace(/ .*/, '')
+  expect(findPaidInvoices()).not.toContain(invoice)
 })
 
 test('a batch reports a payment that was registered by hand, and the bank proposals report one that came in a batch', async () => {
