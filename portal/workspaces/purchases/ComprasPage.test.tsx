@@ -392,9 +392,9 @@ test('a second payment order for the same invoice needs confirmation', async () 
   await button('Cancelar').click()
   // An invoice that was paid without its purchase order has not reduced the balance of that order either.
   orders[0] = samplePaymentOrder(6, 'pagada', { items: [{ ...item, orderNumero: null }] })
-  await textbox('Comprobante').fill('Factura A 0001-00000002')
+  await textbox('Comprobante').fill('Factura N.º 0001-00000002')
   await button('Crear orden de pago').click()
-  await expectVisible('Factura A 0001-00000002 ya tiene una orden de pago')
+  await expectVisible('Factura N.º 0001-00000002 ya tiene una orden de pago')
 })
 
 test('a payment order without a voucher needs a second try if an order for the same amount has appeared', async () => {

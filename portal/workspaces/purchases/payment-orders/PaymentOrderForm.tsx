@@ -40,8 +40,12 @@ const createDuplicateWarning = (voucher: string, { numero, fecha, netoCentavos, 
   confirm: 'Crear otra',
 })
 
-/** Returns the words of a voucher's name. Users may type "FC A 0001-00001234" also as "Factura A 00001-00001234". */
-const voucherWords = (name?: string) => searchWords(name).replace(/^(fc|factura) |\b0+(?=\d)/g, '')
+/**
+ * Returns the words of a voucher's name, or only its numbers if it has an invoice number: "FC A 0001-00001234" may also
+ * be typed as "Factura N.º 1-1234" or "A0001-00001234".
+ */
+const voucherWords = (name = '') =>
+  searchWords(/\d-\d|\d{8}/.test(name) ? name.replace(/\D+/g, ' ') : name).replace(/^(fc|factura) |\b0+(?=\d)/g, '')
 
 export function PaymentOrderForm({ writes, onSaved }: FormProps) {
   const displayedIds = useQuery(paymentOrdersQuery).data?.map(({ id }) => id)
