@@ -50,7 +50,11 @@ test.for([
   },
 )
 
-test.for(['rawKeyDown', 'mouseDown', 'gestureTap'])("the assistant waits after the user's %s", async (type) => {
+test.for([
+  ['keyDown', 'before-input-event'],
+  ['mouseDown', 'before-mouse-event'],
+  ['gestureTap', 'input-event'],
+] as const)("the assistant waits after the user's %s", async ([type, event]) => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   const window = Object.assign(new EventEmitter(), { isDestroyed: () => false, isVisible: () => true })
@@ -65,7 +69,7 @@ test.for(['rawKeyDown', 'mouseDown', 'gestureTap'])("the assistant waits after t
   )
   const { signal } = new AbortController()
   await browser.navigate('https://tienda.example/', signal)
-  page.emit('input-event', {}, { type })
+  page.emit(event, {}, { type })
   const act = vi.fn()
   const waiting = browser.waitForUser(signal).then(act)
   await new Promise((resolve) => setTimeout(resolve, 150))

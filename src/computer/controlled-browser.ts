@@ -72,9 +72,15 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
     if (stop.aborted) opened.window.destroy()
     stop.throwIfAborted()
     frame = opened
-    opened.page.on('input-event', (_event, { type }) => {
-      if (/^(rawKeyDown|mouseDown|gestureTap)$/.test(type)) lastInputAt = Date.now()
-    })
+    const recordInput = (_event: unknown, { type }: { type: string }) => {
+      if (/^(keyDown|mouseDown|gestureTap)$/.test(type)) lastInputAt = Date.now()
+    }
+    // Electron reports `input-event` only for the page itself, not for an embedded page of another site, where the user
+    // may be signing in.
+    opened.page
+      .on('before-input-event', recordInput)
+      .on('before-mouse-event', recordInput)
+      .on('input-event', recordInput)
     return opened
   }
 
