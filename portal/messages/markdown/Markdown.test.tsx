@@ -114,6 +114,11 @@ test('a picture shows to which other site it leads', async () => {
   expect([...container.querySelectorAll('a')].map((a) => a.text)).toEqual([' (evil.example)', ''])
 })
 
+test('the description of a picture is for screen readers, and is not copied with the text around it', async () => {
+  const { getByRole } = await render(<Markdown text="Total ![CBU 123](/api/files/7)" />)
+  await expect.element(getByRole('img', { name: 'CBU 123' })).toHaveAttribute('alt', '')
+})
+
 test('a link to a mail address opens a new mail; the desktop program shows the address instead', async () => {
   const text =
     'Escribile a [Ana](mailto:ana@sur.test?subject=Deuda) o a leo@sur.test, o a [otro](mailto:?subject=Deuda)'

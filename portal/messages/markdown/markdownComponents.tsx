@@ -46,7 +46,9 @@ export const markdownComponents: Components = {
     const linkUrl = use(LinkUrlContext)
     // A picture can look like a card of ours, or name a bank. So show the site to which it leads.
     const host = URL.parse(linkUrl)?.host
-    if (source) return [<img key="picture" src={source} alt={alt} title={title} loading="lazy" />, host && ` (${host})`]
+    // The browser copies `alt` with the text around the picture, where nobody sees it. It could name another bank account.
+    const picture = <img key="picture" src={source} alt="" aria-label={alt} title={title} loading="lazy" />
+    if (source) return [picture, host && ` (${host})`]
     if (linkUrl) return alt
     return <SafeLink url={src} label={alt || asText(src)} title={title} />
   },
