@@ -40,6 +40,13 @@ test('after an error, a retry renders the document, page by page and at a limite
   await expect.element(next).toHaveFocus()
 })
 
+test('above a button that accepts an invoice format, all its pages are shown', async () => {
+  const pdf = await createSamplePdf(3)
+  fakeServer({ 'GET /api/invoice.pdf': () => new Response(pdf) })
+  await render(<PdfPreview src="/api/invoice.pdf" title="Factura" fullHeight />)
+  for (const number of [1, 2, 3]) await expect.element(canvasOf(number)).toBeVisible()
+})
+
 test('the preview works in Safari 16.4, whose workers do not have all functions that the library uses', async () => {
   const BrowserWorker = Worker
   const removal = 'delete Promise.withResolvers; delete ArrayBuffer.prototype.transferToFixedLength'

@@ -32,8 +32,8 @@ type Props = {
   /** Shows only the page of the document, without a background of its own. */
   flush?: boolean
   /**
-   * Shows the whole page without a scroll bar. Set this above a button that accepts an invoice format. Otherwise the user
-   * would not see the footer, which could name a stranger's bank account.
+   * Shows all pages, one below the other, without a scroll bar. Set this above a button that accepts an invoice format.
+   * Otherwise the user would not see the footer or the next page, which could name a stranger's bank account.
    */
   fullHeight?: boolean
   item?: keyof typeof LABELS
@@ -82,7 +82,7 @@ function PdfPageView({
       {framed && (
         <div className="flex h-12 items-center justify-between gap-3 border-b px-4">
           <span className="truncate font-semibold text-compact">{title}</span>
-          {pdf && !problem && (
+          {pdf && !problem && !fullHeight && (
             <Pager
               page={page}
               pages={pdf.numPages}
@@ -132,9 +132,12 @@ function PdfPageView({
 /** Shows a PDF from our server, one page at a time. The code that renders PDFs is downloaded with the first preview. */
 export function PdfPreview(props: Props) {
   const [attempt, setAttempt] = useState(0)
+  const [pages, setPages] = useState(1)
+  const { src, fullHeight, page = 1, onPages = setPages } = props
   return (
     <PageLanguageContext value="es">
-      <PdfPageView key={`${attempt} ${props.src}`} {...props} onRetry={() => setAttempt(attempt + 1)} />
+      <PdfPageView key={`${attempt} ${src}`} {...props} onPages={onPages} onRetry={() => setAttempt(attempt + 1)} />
+      {fullHeight && page < pages && <PdfPreview {...props} page={page + 1} />}
     </PageLanguageContext>
   )
 }
