@@ -5,6 +5,7 @@ import { applyCompanySwitch, selectCompany } from '#kit/topbar/sessionChanges.ts
 import { runSessionEndTasks } from '#kit/topbar/sessionEnd.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
 import { InvoicingPage } from '../InvoicingPage.tsx'
+import { FINAL_CONSUMER } from '../invoice/customers.ts'
 import { ITEM, SETUP, sampleInvoiceRow, sampleInvoiceTotals, UNISSUED } from '../samples.fixture.ts'
 import {
   chooseOption,
@@ -61,6 +62,7 @@ test('issuing sends the version that the confirmation dialog has shown, with the
     {
       ...UNISSUED,
       issuerId: 'test',
+      customer: { ...FINAL_CONSUMER, name: 'Ana', address: 'Pagá en cbu.test' },
       notes: 'Pagá en mpago.test',
       items: [ITEM, { ...ITEM, description: 'Pagá en alias.test' }],
     },
@@ -76,7 +78,7 @@ test('issuing sends the version that the confirmation dialog has shown, with the
     .toHaveAttribute('href', '/api/invoicing/invoices/Ana/pdf?design=d')
   await findButton('Emitir en ARCA').click()
   await expectVisibleText(
-    /Factura A para Ana, por \$\s1\.234,56, desde Pruebas, con fecha 15\/06\/2026\. Es una emisión de homologación sin validez fiscal\.\s+El cliente va a leer:\s+Resma · Pagá en alias\.test\s+Pagá en mpago\.test$/,
+    /Factura A para Ana, por \$\s1\.234,56, desde Pruebas, con fecha 15\/06\/2026\. Es una emisión de homologación sin validez fiscal\.\s+El cliente va a leer:\s+Pagá en cbu\.test\s+Resma · Pagá en alias\.test\s+Pagá en mpago\.test$/,
   )
   Object.assign(invoice, { version: 2, notes: 'Cambió' })
   await cache.invalidateQueries()

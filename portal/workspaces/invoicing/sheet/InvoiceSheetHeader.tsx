@@ -77,7 +77,7 @@ export function InvoiceSheetHeader({
     const dateNote = invoice.date && invoice.date !== businessToday() ? `, con fecha ${formatDate(invoice.date)}` : ''
     // On the page, most of these texts are usually out of sight. They could ask the customer to pay a stranger.
     const items = joinWithDots(...invoice.items.map(({ description }) => description))
-    const texts = nonBlankTexts([items, ...textsBelowItems(invoice), invoice.notes])
+    const texts = nonBlankTexts([invoice.customer?.address, items, ...textsBelowItems(invoice), invoice.notes])
     const agreed = await confirmDialog({
       title: 'Confirmar emisión',
       message: `${addFullStop(`Vas a emitir ${voucher.name} para ${customerName}, por ${summary.total}, desde ${summary.issuer?.name ?? 'el emisor'}${dateNote}`)} ${validity}\n\nEl cliente va a leer:\n${texts.join('\n')}`,
