@@ -129,7 +129,10 @@ function PdfPageView({
   )
 }
 
-/** Shows a PDF from our server, one page at a time. The code that renders PDFs is downloaded with the first preview. */
+/**
+ * Shows a PDF from our server, one page at a time, or all of them with `fullHeight`. The code that renders PDFs is
+ * downloaded with the first preview.
+ */
 export function PdfPreview(props: Props) {
   const [attempt, setAttempt] = useState(0)
   const [pages, setPages] = useState(1)
