@@ -79,9 +79,12 @@ test.each<[string, File, object, object]>([
   expect(attached.view).toMatchObject(view)
 })
 
-test('an attached page cannot run scripts as part of the portal, and made files are only for users who see their conversation', async () => {
+test('an attached page cannot run scripts as part of the portal or fill a tab, and made files are only for users who see their conversation', async () => {
   const { address } = await attach(new File(['<script>alert(1)</script>'], 'a.html'))
   expect((await admin(`${address}?inline=1`)).headers.get('content-security-policy')).toBe(STORED_FILE_POLICY)
+  const { headers } = await signIn(app, 'admin')
+  const inTab = await admin(`${address}?inline=1`, { headers: { ...headers, 'sec-fetch-dest': 'document' } })
+  expect(inTab.status).toBe(302)
 
   const [{ descarga = '' } = {}] = (await fetchJson<ConversationFiles>('/api/conversations/informe/archivos')).generados
   const colleague = await requestsOf('ventas')
