@@ -433,6 +433,22 @@ test('the click that takes the focus from a page of the assistant, whose suggest
   await expect.poll(sent).toEqual([{ decision: 'denegar' }])
 })
 
+test('the Enter key after a page of the assistant, whose last fields may not be fields, first only shows the details', async () => {
+  const frame = document.createElement('iframe')
+  document.body.prepend(frame)
+  onTestFinished(() => frame.remove())
+  const sent = await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 4.000.000' }))
+  await expect.element(button('Confirmar')).toBeEnabled()
+  frame.focus()
+  await userEvent.keyboard('{Tab}{Tab}')
+  await expect.element(button('Confirmar')).toHaveFocus()
+  await userEvent.keyboard('{Enter}{Enter}')
+  await expect.element(page.getByRole('region', { name: 'Datos por confirmar' })).toHaveFocus()
+  expect(sent()).toEqual([])
+  await userEvent.keyboard('{Tab}{Enter}')
+  await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
+})
+
 test('all vouchers are counted, their links are checked, and issuing cannot be allowed permanently', async () => {
   const comprobantes = [
     { cliente: 'Sur', abrir: '/facturacion?invoice=1', totalCentavos: 100, moneda: 'USD', estado: 'Borrador' },

@@ -10,6 +10,18 @@ function isInSight(element: Element) {
 /** A user who scrolls, or presses the Tab key, again within this time has not read what was on the screen in between. */
 const PAUSE_MS = 300
 
+const isInPage = () => document.activeElement instanceof HTMLIFrameElement
+
+/**
+ * Whether a page that the assistant wrote has had the focus since the last press of the mouse. Its last fields may only look
+ * like fields. Then the user leaves the page with the Tab key and does not notice it.
+ */
+let mayBelieveToBeInPage = isInPage()
+
+// Wait until the event has ended, because only then is the page the focused element.
+addEventListener('blur', () => setTimeout(() => (mayBelieveToBeInPage ||= isInPage())))
+addEventListener('mousedown', () => (mayBelieveToBeInPage = false), { capture: true })
+
 /**
  * For a button that pays or sends something: tells whether the user has seen the beginning of what it is for, and shows it.
  * It counts as seen if it is in sight, was in sight before the user scrolled or pressed the Tab key, at most `rememberedMs`
@@ -22,7 +34,7 @@ export function useShownDetails(findDetails: () => Element | null | undefined, r
   function check() {
     const details = findDetails()
     if (details && isInSight(details)) seenAt.current = Math.max(seenAt.current, performance.now())
-    return performance.now() - seenAt.current < rememberedMs
+    return !mayBelieveToBeInPage && performance.now() - seenAt.current < rememberedMs
   }
   function handleMove({ timeStamp }: Event) {
     if (timeStamp - movedAt.current > PAUSE_MS) check()
@@ -39,6 +51,7 @@ export function useShownDetails(findDetails: () => Element | null | undefined, r
   function show() {
     const details = findDetails()
     seenAt.current = Infinity
+    mayBelieveToBeInPage = false
     stopAutoScroll(details ?? null)
     details?.scrollIntoView()
   }
