@@ -359,7 +359,7 @@ test('selecting another supplier for a payment order clears the purchase order, 
 })
 
 test('a second payment order for the same invoice needs confirmation', async () => {
-  const item = { lineNo: 1, comprobante: 'FC A 1-2', orderNumero: 7, montoCentavos: 100 }
+  const item = { lineNo: 1, comprobante: 'FC A 1-234', orderNumero: 7, montoCentavos: 100 }
   const orders: PaymentOrder[] = []
   const { sent } = await openPaymentOrders([], {
     'GET /api/purchases/ordenes-pago': ({ query }: RecordedRequest) => ({
@@ -369,11 +369,11 @@ test('a second payment order for the same invoice needs confirmation', async () 
   })
   await button('Nueva orden de pago').click()
   await choose('Proveedor', 'Importadora')
-  await textbox('Comprobante').fill('fc a 1-2 ')
+  await textbox('Comprobante').fill('fc a 1-234 ')
   await textbox('Importe bruto').fill('1')
   orders.push(samplePaymentOrder(3, 'pagada', { items: [item] }))
   await button('Crear orden de pago').click()
-  await expectVisible('fc a 1-2 ya tiene una orden de pago')
+  await expectVisible('fc a 1-234 ya tiene una orden de pago')
   await button('Cancelar').click()
   expect(sent()).toEqual([])
   // Another supplier may have an invoice with the same number.
@@ -392,9 +392,15 @@ test('a second payment order for the same invoice needs confirmation', async () 
   await button('Cancelar').click()
   // An invoice that was paid without its purchase order has not reduced the balance of that order either.
   orders[0] = samplePaymentOrder(6, 'pagada', { items: [{ ...item, orderNumero: null }] })
-  await textbox('Comprobante').fill('Factura N.º 0001-00000002')
+  await textbox('Comprobante').fill('Factura N.º 0001-00000234')
   await button('Crear orden de pago').click()
-  await expectVisible('Factura N.º 0001-00000002 ya tiene una orden de pago')
+  await expectVisible('Factura N.º 0001-00000234 ya tiene una orden de pago')
+  await button('Cancelar').click()
+  // Rent and expenses of the same month are two payments.
+  orders[0] = samplePaymentOrder(7, 'pagada', { items: [{ ...item, comprobante: 'Alquiler 11-26' }] })
+  await textbox('Comprobante').fill('Expensas 11-26')
+  await button('Crear orden de pago').click()
+  await expect.poll(sent).toHaveLength(3)
 })
 
 test('a payment order without a voucher needs a second try if an order for the same amount has appeared', async () => {

@@ -40,15 +40,12 @@ const createDuplicateWarning = (voucher: string, { numero, fecha, netoCentavos, 
   confirm: 'Crear otra',
 })
 
-/** Matches an invoice number, but not a month, as in "Alquiler 12-2026". */
-const INVOICE_NUMBER = /\d-(?!20\d\d\b)\d|\d{8}/
-
 /**
- * Returns the words of a voucher's name, or only its numbers if it has an invoice number: "FC A 0001-00001234" may also
- * be typed as "Factura N.º 1-1234" or "A0001-00001234".
+ * Returns the words of a voucher's name, without those before an invoice number: "FC A 0001-00001234" may also be typed
+ * as "Factura N.º 1-1234" or "A0001-00001234". A date, as in "Alquiler 12-2026", is no invoice number.
  */
 const voucherWords = (name = '') =>
-  searchWords(INVOICE_NUMBER.test(name) ? name.replace(/\D+/g, ' ') : name).replace(/^(fc|factura) |\b0+(?=\d)/g, '')
+  searchWords(name.replace(/^\D+(?=\d+[- ](?!20\d\d\b)\d{3})/, '')).replace(/^(fc|factura) |\b0+(?=\d)/g, '')
 
 export function PaymentOrderForm({ writes, onSaved }: FormProps) {
   const displayedIds = useQuery(paymentOrdersQuery).data?.map(({ id }) => id)
