@@ -5,7 +5,8 @@ import './copiedFormulas.ts'
 async function copy(node: Node) {
   const selection = getSelection() as Selection
   selection.selectAllChildren(node)
-  document.dispatchEvent(new Event('copy', { bubbles: true }))
+  // The browser copies the selection with its formatting only if nobody cancels the event.
+  expect(node.dispatchEvent(new Event('copy', { bubbles: true, cancelable: true }))).toBe(true)
   const copied = String(selection).trim().split(/\n+/)
   await new Promise((resolve) => setTimeout(resolve))
   return copied
@@ -21,7 +22,7 @@ test('in copied text, only a formula that could send data begins with an invisib
         <code>=IMAGE(B2)</code>
       </p>
       <ul>
-        <li>
+        <li value={1}>
           <code>=HYPERLINK(B2)</code>
         </li>
         <li>=MAP(B2:B9,WEBSERVICE)</li>

@@ -51,8 +51,8 @@ export function escapeSendingCells(text: string): string {
 addEventListener('copy', (event) => {
   const selected = String(getSelection())
   const escaped = escapeSendingCells(selected)
-  // Only a field has a value, and it is copied without formatting.
-  if ((event.target as HTMLInputElement).value && escaped !== selected) {
+  // Text from a field has no formatting that could get lost.
+  if ('select' in (event.target as Node) && escaped !== selected) {
     event.preventDefault()
     event.clipboardData?.setData('text/plain', escaped)
   }
