@@ -114,8 +114,10 @@ test('a picture shows to which other site it leads', async () => {
   expect([...container.querySelectorAll('a')].map((a) => a.text)).toEqual([' (evil.example)', ''])
 })
 
-test('the description of a picture is for screen readers, and is not copied with the text around it', async () => {
-  const { getByRole } = await render(<Markdown text="Total ![CBU 123](/api/files/7)" />)
+test('the description of a picture is copied with the text around it only if it is shown, after an error', async () => {
+  const pixel = 'data:image/gif;base64,R0lGODlhAQABAAAAACwAAAAAAQABAAA='
+  const { getByRole } = await render(<Markdown text={`![Ventas](/api/files/7) ![CBU 123](${pixel})`} />)
+  await expect.element(getByRole('img', { name: 'Ventas' })).toHaveAttribute('alt', 'Ventas')
   await expect.element(getByRole('img', { name: 'CBU 123' })).toHaveAttribute('alt', '')
 })
 

@@ -1,5 +1,5 @@
 import type { Element, ElementContent } from 'hast'
-import { createContext, use } from 'react'
+import { createContext, type SyntheticEvent, use } from 'react'
 import type { Components } from 'react-markdown'
 import { asText } from '#base/values.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
@@ -26,6 +26,11 @@ const MAX_SHORT_CELL_LENGTH = 10
 /** The URL of the link around an element. A link cannot contain another link. */
 const LinkUrlContext = createContext('')
 
+/** Shows the description of a picture that has failed to load. */
+function showDescription({ currentTarget }: SyntheticEvent<HTMLImageElement>) {
+  currentTarget.alt = currentTarget.ariaLabel ?? ''
+}
+
 export const markdownComponents: Components = {
   a({ node, href, title, children }) {
     // Omit the link from a footnote back to the text, since its target id may exist twice on a page with several
@@ -47,7 +52,9 @@ export const markdownComponents: Components = {
     // A picture can look like a card of ours, or name a bank. So show the site to which it leads.
     const host = URL.parse(linkUrl)?.host
     // The browser copies `alt` with the text around the picture, where nobody sees it. It could name another bank account.
-    const picture = <img key="picture" src={source} alt="" aria-label={alt} title={title} loading="lazy" />
+    const picture = (
+      <img key="picture" src={source} alt="" aria-label={alt} title={title} loading="lazy" onError={showDescription} />
+    )
     if (source) return [picture, host && ` (${host})`]
     if (linkUrl) return alt
     return <SafeLink url={src} label={alt || asText(src)} title={title} />
