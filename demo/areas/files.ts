@@ -42,8 +42,9 @@ export default function addConversationFileRoutes(demo: Demo) {
   demo.api.get('/conversations/:id/archivos/:file', async (c) => {
     const [file, inline] = [findFile(c), c.req.query('inline') === '1']
     // In a tab of its own, a supplier's PDF could look like the sign-in page. Chromium's viewer sends what the user types
-    // into a PDF to any host.
-    if (inline && c.req.header('sec-fetch-dest') === 'document') return c.redirect(`/c/${c.req.param('id')}`)
+    // into a PDF to any host. A picture is harmless, and users open it in a tab to enlarge it.
+    const fillsTab = inline && c.req.header('sec-fetch-dest') === 'document'
+    if (fillsTab && attachmentKind(file.name) !== 'image') return c.redirect(`/c/${c.req.param('id')}`)
     // Downloading a file that the agent made counts as an export. Viewing it does not.
     const isOwn = findRequestedConversation(demo, c).uploads.some((upload) => upload === file)
     if (!isOwn && !(inline && (await isViewableAsIs(file)))) requirePermission(c.var.session, 'exportar')

@@ -83,8 +83,14 @@ test('an attached page cannot run scripts as part of the portal or fill a tab, a
   const { address } = await attach(new File(['<script>alert(1)</script>'], 'a.html'))
   expect((await admin(`${address}?inline=1`)).headers.get('content-security-policy')).toBe(STORED_FILE_POLICY)
   const { headers } = await signIn(app, 'admin')
-  const inTab = await admin(`${address}?inline=1`, { headers: { ...headers, 'sec-fetch-dest': 'document' } })
-  expect(inTab.status).toBe(302)
+  const picture = await attach(new File(['png'], 'ticket.png'))
+  for (const [file, status] of [
+    [address, 302],
+    [picture.address, 200],
+  ] as const) {
+    const inTab = await admin(`${file}?inline=1`, { headers: { ...headers, 'sec-fetch-dest': 'document' } })
+    expect(inTab.status).toBe(status)
+  }
 
   const [{ descarga = '' } = {}] = (await fetchJson<ConversationFiles>('/api/conversations/informe/archivos')).generados
   const colleague = await requestsOf('ventas')
