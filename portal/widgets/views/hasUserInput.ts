@@ -15,7 +15,7 @@ for (const type of ['pointerdown', 'pointerup', 'keydown']) addEventListener(typ
  * Whether the browser stops a page that nobody has clicked from taking the focus by script. True in the desktop program
  * (`src/window.ts`) and in Chrome and Edge since version 158.
  */
-export function isFocusTheftBlocked() {
+function isFocusTheftBlocked() {
   const { featurePolicy } = document as { featurePolicy?: { features: () => string[] } }
   return Boolean(featurePolicy?.features().includes('focus-without-user-activation'))
 }
