@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import type { SubmitEvent } from 'react'
 import { useNavigate } from 'react-router'
 import { ignoreClicksUntilPause } from '#base/ignoreEarlyClicks.ts'
 import { isMeantForPreviousPage } from '#base/isMeantForPreviousPage.ts'
@@ -46,6 +47,13 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
     },
   })
 
+  function handleSubmit(event: SubmitEvent<HTMLFormElement>) {
+    if (!isMeantForPreviousPage()) return form.submit(event)
+    event.preventDefault()
+    // Look disabled meanwhile. Users who have compared the code in the program often click at once.
+    ignoreClicksUntilPause(event.nativeEvent.submitter)
+  }
+
   if (form.sent) {
     return (
       <p role="status" className={AUTH_NOTE_CLASS}>
@@ -54,10 +62,7 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
     )
   }
   return (
-    <form
-      className={AUTH_FORM_CLASS}
-      onSubmit={(event) => (isMeantForPreviousPage() ? event.preventDefault() : form.submit(event))}
-    >
+    <form className={AUTH_FORM_CLASS} onSubmit={handleSubmit}>
       <p className="flex items-center gap-3 font-semibold text-reading">
         <span className="grid size-10 shrink-0 place-items-center rounded-full bg-accent-soft text-accent">
           <AccountIcon className="size-5" />
