@@ -36,6 +36,14 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     return true
   }
 
+  /** Scrolls down to the next lines. Returns false if the end is already visible. */
+  function scrollDown() {
+    const field = area.current
+    const top = field?.scrollTop
+    field?.scrollBy(0, field.clientHeight)
+    return field?.scrollTop !== top
+  }
+
   function setText(next: string) {
     stopTyping()
     textStore.set(next)
@@ -121,7 +129,7 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
     [textStore],
   )
 
-  return { text, area, finishTyping, setText, edit, editAndFocus, focus, focusIfAllowed }
+  return { text, area, finishTyping, scrollDown, setText, edit, editAndFocus, focus, focusIfAllowed }
 }
 
 export type DraftText = ReturnType<typeof useDraftText>
