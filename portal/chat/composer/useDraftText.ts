@@ -39,9 +39,10 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   /** Scrolls down to the next lines. Returns false if the end is already visible. */
   function scrollDown() {
     const field = area.current
-    const top = field?.scrollTop
+    const top = field?.scrollTop ?? 0
     field?.scrollBy(0, field.clientHeight)
-    return field?.scrollTop !== top
+    // Ignore a few pixels below the last line, which Firefox leaves out of sight when the caret is at the end.
+    return (field?.scrollTop ?? 0) > top + 4
   }
 
   function setText(next: string) {
