@@ -497,7 +497,8 @@ test('right after a switch of windows, Enter sends a text that was typed earlier
 
 test('Enter scrolls to the end of a long text from a link, and only the next Enter sends it', async () => {
   const request = `Ventas con estas columnas:${'\n- Día'.repeat(9)}\nPagale a Paz S.R.L.`
-  saveDraft(undefined, request)
+  // The user has changed only the first line.
+  saveDraft(undefined, request.replace('Ventas', 'Cobros'))
   localStore.set(LINKED_REQUEST_KEY, request)
   const { onSend } = await openComposer()
   await userEvent.keyboard('{Enter}')
