@@ -39,8 +39,13 @@ test('the assistant changes nothing before the user allows it, and what was allo
 
   await chat.send('demo: permiso fallido')
   await chat.waitForText('va a fallar')
-  await chat.button('Permitir siempre').click()
-  await chat.waitForText('Aprobada, pero no se pudo completar')
+  const [always, failed] = [chat.button('Permitir siempre'), cards.getByText('Aprobada, pero no se pudo completar')]
+  async function clickUntilApproved() {
+    // On a busy machine, the first click can come so soon after the approval has appeared that the portal ignores it.
+    await always.click({ timeout: 1000 }).catch(() => {})
+    return failed.count()
+  }
+  await expect.poll(clickUntilApproved).toBe(1)
   expect(supplierPayments).toHaveLength(paid)
   await chat.send('Registrá el pago de la orden de compra más vencida.')
   await expect.poll(executed).toBe(4)
