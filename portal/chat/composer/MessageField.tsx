@@ -52,6 +52,7 @@ export function MessageField(props: Props) {
       onBlur={() => mentions.setCaret(0)}
       onKeyDown={onKeyDown}
       onPaste={onPaste}
+      onScroll={draft.markSeen}
       className={classNames(
         'field-sizing-content block max-h-60 in-data-resting:min-w-0 w-full in-data-resting:order-1 in-data-resting:flex-1 resize-none in-data-resting:mask-r-from-90% in-data-resting:placeholder:whitespace-nowrap in-data-resting:overflow-x-hidden px-2 text-reading leading-6 outline-none',
         hero && 'min-h-24',
