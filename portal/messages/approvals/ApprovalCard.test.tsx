@@ -3,6 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { STOP_AUTO_SCROLL } from '../scrollEvents.ts'
 import { ApprovalCard } from './ApprovalCard.tsx'
 import { parseApproval } from './parseApproval.ts'
 
@@ -254,6 +255,19 @@ test.each([
   expect(scrollY).toBe(top)
 })
 
+test('when a click has shown the details, the chat does not scroll on to the end of the answer', async () => {
+  document.body.style.paddingBottom = '100vh'
+  onTestFinished(() => document.body.removeAttribute('style'))
+  await renderCard(() => ({ ...PENDING, detalle: 'Importe: $ 4.000.000\n\nVarios' }))
+  await expect.element(button('Confirmar')).toBeVisible()
+  scrollTo(0, 130)
+  const stopped = vi.fn()
+  document.body.addEventListener(STOP_AUTO_SCROLL, stopped, { once: true })
+  const confirm = button('Confirmar').element() as HTMLElement
+  confirm.click()
+  expect(stopped).toHaveBeenCalled()
+})
+
 test.each([
   ['counts', '', [{ decision: 'una_vez' }]],
   ['only shows them if a list leaves no space for them', '100vh', []],
@@ -447,6 +461,15 @@ test('the Enter key after a page of the assistant, whose last fields may not be 
   expect(sent()).toEqual([])
   await userEvent.keyboard('{Tab}{Enter}')
   await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
+})
+
+test('the second click of a double click is ignored, because only the first one may have revealed the approval', async () => {
+  const sent = await renderCard(() => PENDING)
+  await expect.element(button('Confirmar')).toBeEnabled()
+  const targets = [document.body, button('Confirmar').element()]
+  for (const [index, target] of targets.entries())
+    target.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: index + 1 }))
+  await resultOfClicks('Denegar', sent).toEqual([{ decision: 'denegar' }])
 })
 
 test('all vouchers are counted, their links are checked, and issuing cannot be allowed permanently', async () => {

@@ -175,6 +175,29 @@ test('a format whose preview has not been on the screen is not approved by the f
   await expectVisible(/Formato confirmado/)
 })
 
+test.each([
+  ['Enviar correo', () => <MailDraftCard r={RESULT} l="es" navigate={() => {}} />],
+  ['Usar este formato', () => <InvoiceDesignApproval id="f" revision={2} l="es" />],
+])('"%s" ignores the click that takes the focus from a page of the assistant', async (name, render) => {
+  const requests = fakeServer({
+    'GET /api/outgoing-mail/drafts/m': DRAFT,
+    'POST /api/outgoing-mail/drafts/m': {},
+    'GET /api/invoicing/setup': setup({}),
+    'POST /api/invoicing/designs/f/approve': {},
+  })
+  const posts = () => requests.filter(({ body }) => body).length
+  const frame = document.body.appendChild(document.createElement('iframe'))
+  onTestFinished(() => frame.remove())
+  await renderScreen(render())
+  const button = page.getByRole('button', { name })
+  await expect.element(button).toBeEnabled()
+  frame.focus()
+  await button.click()
+  expect(posts()).toBe(0)
+  await button.click()
+  await expect.poll(posts).toBe(1)
+})
+
 test('while another version of a format is shown, it cannot be approved', async () => {
   const version = { creado: '2026-06-11T01:30:00Z', descarga: '-', formato: 'pdf' }
   const versiones = ['a', 'b'].map((id) => ({ ...version, id }))
