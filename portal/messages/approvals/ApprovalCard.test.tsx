@@ -463,6 +463,19 @@ test('the Enter key after a page of the assistant, whose last fields may not be 
   await expect.poll(sent).toEqual([{ decision: 'una_vez' }])
 })
 
+test('after a page of the assistant, holding Enter down does not confirm an approval without details', async () => {
+  const frame = document.createElement('iframe')
+  document.body.prepend(frame)
+  onTestFinished(() => frame.remove())
+  const sent = await renderCard(() => PENDING)
+  await expect.element(button('Confirmar')).toBeEnabled()
+  frame.focus()
+  await userEvent.keyboard('{Tab}{Enter>5/}')
+  await expect.element(button('Confirmar')).toHaveFocus()
+  await button('Denegar').click()
+  await expect.poll(sent).toEqual([{ decision: 'denegar' }])
+})
+
 test('the second click of a double click is ignored, because only the first one may have revealed the approval', async () => {
   const sent = await renderCard(() => PENDING)
   await expect.element(button('Confirmar')).toBeEnabled()

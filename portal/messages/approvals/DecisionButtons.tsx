@@ -84,11 +84,10 @@ export function DecisionButtons({ approval, inFlight, hasNewRequests, decide, l,
    * a long list could go to a stranger.
    */
   function handleClick(choice: DecisionChoice, { currentTarget }: MouseEvent) {
-    const details = findDetails()
-    if (!details || choice.startsWith('denegar')) return decide(choice)
+    if (choice.startsWith('denegar')) return decide(choice)
     // The list of similar requests is further inside, and matters only if all of them are decided.
     const selector = choice.endsWith('todas') ? 'section' : ':scope > section'
-    const boxes = [...(details.parentElement?.querySelectorAll<HTMLElement>(selector) ?? [])]
+    const boxes = [...(findDetails()?.parentElement?.querySelectorAll<HTMLElement>(selector) ?? [])]
     const isCutOff = boxes.some((box) => box.matches('[data-more-below]'))
     if (!isCutOff && wereShown()) return decide(choice)
     // Also open a list that is scrolled to its end: its beginning may have been out of sight all the time.

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
 import { useRef, useState } from 'react'
-import { ignoreDoubleClick } from '#base/clicks.ts'
 import { useRestoreFocusAfterBusy } from '#base/lostFocus.ts'
 import { errorMessage } from '#core/api/errors.ts'
 import { invoicingApi } from '#core/api/invoicing/invoicingApi.ts'
@@ -61,10 +60,7 @@ export function InvoiceDesignApproval({ id, revision, l, withPreview }: Props) {
    * it. The chat scrolls past the top, which could ask customers to pay a stranger.
    */
   function approve() {
-    if (!wereShown()) {
-      ignoreDoubleClick()
-      return show()
-    }
+    if (!wereShown()) return show()
     void action.run(() => invoicingApi.approveDesign(id, revision).then(() => setApprovedHere(true)), {
       fallback: t('format.failed'),
       refresh: ['invoicing'],

@@ -74,7 +74,7 @@ export function MailDraftCard({ r, l, navigate }: Props) {
     show()
     const header = document.getElementById(headerId)
     if (!header) return
-    // So that a screen reader reads the mail, and Enter, if held down, does not send it.
+    // So that a screen reader reads the mail, and the next Enter does not send it.
     header.tabIndex = -1
     header.focus({ preventScroll: true })
   }

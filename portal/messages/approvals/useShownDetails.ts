@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { stopAutoScroll } from '../scrollEvents.ts'
 
 /** Whether the beginning of an element is in sight, and not below something else. */
@@ -52,6 +53,8 @@ export function useShownDetails(findDetails: () => Element | null | undefined, r
     const details = findDetails()
     seenAt.current = Infinity
     mayBelieveToBeInPage = false
+    // Otherwise Enter, if held down, would show the details and then pay.
+    ignoreDoubleClick()
     stopAutoScroll(details ?? null)
     details?.scrollIntoView()
   }
