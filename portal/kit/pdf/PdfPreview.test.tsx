@@ -45,6 +45,7 @@ test('above a button that accepts an invoice format, all its pages are shown', a
   fakeServer({ 'GET /api/invoice.pdf': () => new Response(pdf) })
   await render(<PdfPreview src="/api/invoice.pdf" title="Factura" fullHeight />)
   for (const number of [1, 2, 3]) await expect.element(canvasOf(number)).toBeVisible()
+  expect(topColor(canvasOf(2).element())).toBe('255,0,0')
 })
 
 test('the preview works in Safari 16.4, whose workers do not have all functions that the library uses', async () => {

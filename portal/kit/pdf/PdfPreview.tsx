@@ -6,7 +6,7 @@ import { Pager } from '../lists/Pager.tsx'
 import { DocScanLoader } from '../loading/DocScanLoader.tsx'
 import { FailedState } from '../loading/ScreenState.tsx'
 import { usePdfDocument } from './usePdfDocument.ts'
-import { usePdfPage } from './usePdfPage.ts'
+import { usePdfPages } from './usePdfPages.ts'
 
 // The preview is always in Spanish, like the documents that it shows.
 const LABELS = {
@@ -43,7 +43,7 @@ type Props = {
   onPages?: (pages: number) => void
 }
 
-function PdfPageView({
+function PdfDocumentView({
   src,
   title,
   className,
@@ -57,7 +57,8 @@ function PdfPageView({
   const { pdf, error } = usePdfDocument(src)
   const [ownPage, setOwnPage] = useState(1)
   const page = props.page ?? ownPage
-  const { area, canvas, status } = usePdfPage(pdf, page)
+  const pageCount = fullHeight && pdf ? pdf.numPages : 1
+  const { area, status } = usePdfPages(pdf, page, pageCount)
   const framed = !simple && !flush
   const renderProblem = status === 'failed' && 'No pudimos mostrar esta página. Volvé a intentar.'
   const problem = error ? describeLoadError(error, labels.the) : renderProblem
@@ -110,18 +111,21 @@ function PdfPageView({
         ) : (
           <>
             {status !== 'rendered' && <DocScanLoader label={labels.reading} className="max-h-110" />}
-            {/* Hide the canvas but keep its space. If a scroll bar appeared and disappeared, the width would
-                change and the page would be rendered again. */}
-            <canvas
-              ref={canvas}
-              role="img"
-              aria-label={`Página ${page} ${labels.of}`}
-              className={classNames(
-                'mx-auto max-w-full print:max-h-[85vh] print:object-contain',
-                flush ? 'shadow-float' : 'rounded-sm',
-                status !== 'rendered' && 'invisible',
-              )}
-            />
+            {/* Hide the pages but keep their space. If a scroll bar appeared and disappeared, the width would
+                change and the pages would be rendered again. */}
+            <div className={classNames('space-y-4', status !== 'rendered' && 'invisible')}>
+              {Array.from({ length: pageCount }, (_, index) => (
+                <canvas
+                  key={index}
+                  role="img"
+                  aria-label={`Página ${page + index} ${labels.of}`}
+                  className={classNames(
+                    'mx-auto max-w-full print:max-h-[85vh] print:object-contain',
+                    flush ? 'shadow-float' : 'rounded-sm',
+                  )}
+                />
+              ))}
+            </div>
           </>
         )}
       </div>
@@ -135,12 +139,9 @@ function PdfPageView({
  */
 export function PdfPreview(props: Props) {
   const [attempt, setAttempt] = useState(0)
-  const [pages, setPages] = useState(1)
-  const { src, fullHeight, page = 1, onPages = setPages } = props
   return (
     <PageLanguageContext value="es">
-      <PdfPageView key={`${attempt} ${src}`} {...props} onPages={onPages} onRetry={() => setAttempt(attempt + 1)} />
-      {fullHeight && page < pages && <PdfPreview {...props} page={page + 1} />}
+      <PdfDocumentView key={`${attempt} ${props.src}`} {...props} onRetry={() => setAttempt(attempt + 1)} />
     </PageLanguageContext>
   )
 }

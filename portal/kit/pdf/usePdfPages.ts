@@ -25,10 +25,9 @@ async function renderPage({ pdf, page, width, canvas, signal }: RenderOptions) {
   await task.promise
 }
 
-/** Renders one page into `canvas`, as wide as `area` allows. */
-export function usePdfPage(pdf: PDFDocumentProxy | undefined, page: number) {
+/** Renders `count` pages, each into its own canvas in `area`, as wide as `area` allows. */
+export function usePdfPages(pdf: PDFDocumentProxy | undefined, firstPage: number, count: number) {
   const area = useRef<HTMLDivElement>(null)
-  const canvas = useRef<HTMLCanvasElement>(null)
   const [width, setWidth] = useState(0)
   const [status, setStatus] = useState<'rendering' | 'rendered' | 'failed'>('rendering')
 
@@ -41,16 +40,19 @@ export function usePdfPage(pdf: PDFDocumentProxy | undefined, page: number) {
   }, [])
 
   useEffect(() => {
-    if (!pdf || !width || !canvas.current) return
+    const canvases = [...(area.current?.querySelectorAll('canvas') ?? [])]
+    if (!pdf || !width || canvases.length !== count) return
     const replaced = new AbortController()
     const { signal } = replaced
     setStatus('rendering')
-    renderPage({ pdf, page, width, canvas: canvas.current, signal }).then(
+    Promise.all(
+      canvases.map((canvas, index) => renderPage({ pdf, page: firstPage + index, width, canvas, signal })),
+    ).then(
       () => signal.aborted || setStatus('rendered'),
       () => signal.aborted || setStatus('failed'),
     )
     return () => replaced.abort()
-  }, [pdf, page, width])
+  }, [pdf, firstPage, count, width])
 
-  return { area, canvas, status }
+  return { area, status }
 }
