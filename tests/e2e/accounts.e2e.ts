@@ -124,7 +124,7 @@ test('a phone gets its session from the browser after an external sign-in', asyn
 
   await browser.getByRole('link', { name: 'Google' }).click()
   await press(browser, 'Continuar')
-  await browser.getByText('Continuá solo si fuiste vos quien inició el ingreso.').waitFor()
+  await browser.getByText('empezaste en la aplicación, no en este navegador.').waitFor()
   expect(await fetchSessionUser(phone)).toBeNull()
   await press(browser, 'Continuar en BRIVOK')
   await waitForHeading(browser, 'Podés volver a BRIVOK')

@@ -64,6 +64,19 @@ test('an invalid request does not send the user to the sign-in page', async () =
   expect([router.state.location.pathname, pendingReturnPath()]).toEqual(['/desktop-login', undefined])
 })
 
+test.each([
+  ['an Android tablet, whose app would be covered, shows no code to compare', 'Android', false],
+  ['a Windows tablet shows the code that the desktop program also shows', 'Windows NT 10.0', true],
+])('%s', async (_, userAgent, hasCode) => {
+  const { matchMedia } = window
+  vi.spyOn(window, 'matchMedia').mockImplementation((query) => matchMedia(query.replace('(pointer: coarse)', 'all')))
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(userAgent)
+  fakeServer({ 'GET /api/auth/status': { user } })
+  await renderPage(search)
+  await expect.element(page.getByRole('button', { name: 'Continuar en BRIVOK' })).toBeEnabled()
+  expect(page.getByText(/este mismo código/).elements()).toHaveLength(hasCode ? 1 : 0)
+})
+
 test('quick clicks on another site, which then shows this page below the mouse, give no program access, but a tap with a pen does', async () => {
   let authorizedCount = 0
   fakeServer({

@@ -26,8 +26,9 @@ type Props = {
 
 export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props) {
   const navigate = useNavigate()
-  // On a phone this page covers the app, so the user could not compare the code.
-  const coversProgram = useMediaQuery('(pointer: coarse)')
+  // On a phone or tablet, this page covers the mobile app, so the user could not compare a code. The desktop program,
+  // which also runs on Windows tablets, shows one.
+  const coversProgram = useMediaQuery('(pointer: coarse)') && !navigator.userAgent.includes('Windows')
   const { data: code } = useQuery({
     queryKey: ['sign-in-code', request.code_challenge],
     queryFn: () => computeSignInCode(request.code_challenge),
@@ -71,8 +72,8 @@ export function ConfirmSignIn({ request, polls, username, onSessionLost }: Props
       </p>
       {!coversProgram && <SignInCode label="¿La aplicación muestra este mismo código?" code={code} />}
       <p className="text-muted">
-        Continuá solo si {!coversProgram && 'coincide y '}fuiste vos quien inició el ingreso. Si llegaste desde un
-        correo, un chat o una sección, cerrá la pestaña: otra persona entraría a tu cuenta.
+        Continuá solo si {!coversProgram && 'coincide y '}empezaste en la aplicación, no en este navegador. Si llegaste
+        desde un correo, un chat o una sección, cerrá la pestaña: otra persona entraría a tu cuenta.
       </p>
       <AuthAlert text={form.error} />
       <AuthSubmit busy={form.busy || !username || !code} ref={username && code ? ignoreClicksUntilPause : undefined}>
