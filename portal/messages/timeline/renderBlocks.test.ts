@@ -18,6 +18,7 @@ function outline(parts: MessagePart[], finished: boolean): string {
     .join(' ')
 }
 
+const reasoning = { kind: 'reasoning', text: '' } as const
 const [a, b, options] = [toolStep('a'), toolStep('b'), toolStep('ofrecer_opciones')]
 
 test.each([
@@ -93,6 +94,12 @@ test.each([
     [textPart('Reviso mayo.'), a, textPart('Ya reviso mayo'), b],
     true,
     'Reviso mayo. [a+b]',
+  ],
+  [
+    'a text after the last step stays, even if it resembles a remark, because it is copied',
+    [textPart('Busco el alias'), a, textPart('Hola'), reasoning, textPart('Alias: busco'), reasoning, textPart('Chau')],
+    true,
+    '[Busco el alias a] Hola [reasoning] Alias: busco [reasoning] Chau',
   ],
   [
     'at most one plan is shown',

@@ -61,15 +61,16 @@ export function groupParts(parts: MessagePart[]): RenderBlock[] {
 
 /**
  * Removes remarks between steps that repeat an earlier remark, and joins the steps around them. The last text is
- * removed only if it has the same words: in an interrupted answer, it says how far the agent came.
+ * removed only if it has the same words: in an interrupted answer, it says how far the agent came. Texts after the last
+ * step always stay, because "Copiar" copies them.
  */
 export function mergeStepBlocks(blocks: RenderBlock[]): RenderBlock[] {
-  const lastWork = blocks.findLastIndex(isAgentWork)
+  const lastStep = blocks.findLastIndex(({ kind }) => kind === 'steps' || kind === 'running')
   const lastText = blocks.findLastIndex(({ kind }) => kind === 'text')
   const remarks: string[] = []
   const merged: RenderBlock[] = []
   for (const [index, block] of blocks.entries()) {
-    if (block.kind === 'text' && index < lastWork && block.text.trim()) {
+    if (block.kind === 'text' && index < lastStep && block.text.trim()) {
       if (repeatsAnyText(block.text, remarks, index === lastText ? 1 : undefined)) continue
       remarks.push(block.text)
     }
