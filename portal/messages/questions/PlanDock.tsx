@@ -1,4 +1,5 @@
-import { useId, useState } from 'react'
+import { type MouseEvent, useId, useState } from 'react'
+import { ignoreDoubleClick } from '#base/clicks.ts'
 import { ignoreEarlyClicks } from '#base/ignoreEarlyClicks.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -34,10 +35,24 @@ export function PlanSteps({ plan, vivo }: { plan: AgentPlan; vivo: boolean }) {
   )
 }
 
+/** If steps further down are out of sight, scrolls to the next ones and returns true. One of them could be a payment. */
+function showHiddenSteps(list: Element | null | undefined) {
+  const lastStep = list?.lastElementChild
+  if (!list || !lastStep) return false
+  if (lastStep.getBoundingClientRect().bottom < list.getBoundingClientRect().bottom + 1) return false
+  ignoreDoubleClick()
+  // Scroll by less than the visible height, because the last visible line may be cut off.
+  list.scrollTop += list.clientHeight * 0.8
+  return true
+}
+
 function PlanApprovalRow({ onChoose }: Pick<QuestionChoice, 'onChoose'>) {
   const t = useTexts(questionTexts)
   const { run, busy, error } = useAction()
-  const approve = () => run(async () => onChoose(t('plan.aprobado_msg')), { fallback: t('ask.not_sent') })
+  function approve({ currentTarget }: MouseEvent) {
+    if (showHiddenSteps(currentTarget.closest('[data-dock]')?.querySelector('ol'))) return
+    run(async () => onChoose(t('plan.aprobado_msg')), { fallback: t('ask.not_sent') })
+  }
   return (
     <div ref={ignoreEarlyClicks} className="flex flex-wrap items-center gap-x-3 gap-y-2 px-4 pt-0.5 pb-4">
       <Button variant="dark" disabled={busy} onClick={approve}>

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
-import { finishedAnswer, userMessage } from '../messages.fixture.ts'
+import { finishedAnswer, toolStep, userMessage } from '../messages.fixture.ts'
 import { parsePlan } from './agentPlan.ts'
 import { findAnswerTo, findChosenOptions, parseQuestion } from './offeredQuestion.ts'
 import { PlanDock } from './PlanDock.tsx'
@@ -115,4 +115,22 @@ test("if a colleague's plan replaces the shown one, the button ignores a click t
   animate.mockClear()
   await rerender(dock([finishedAnswer(toApprove), userMessage('Otro plan'), finishedAnswer(toApprove)]))
   expect(animate).toHaveBeenCalled()
+})
+
+test('a long plan is approved only after each step was in sight, since one of them could be a payment', async () => {
+  const pasos = Array.from({ length: 30 }, (_, index) => ({ texto: `Paso ${index}` }))
+  const onChoose = vi.fn()
+  const plan = finishedAnswer(toolStep('plan', { pasos, aprobar: true }))
+  await renderScreen(<PlanDock messages={[plan]} streaming={false} onChoose={onChoose} />)
+  const list = page.getByRole('list').element()
+  const seen = new Set<Element>()
+  while (!onChoose.mock.calls.length) {
+    const { top, bottom } = list.getBoundingClientRect()
+    for (const step of list.children) {
+      const box = step.getBoundingClientRect()
+      if (box.top >= top && box.bottom <= bottom) seen.add(step)
+    }
+    await button('Hacelo así').dblClick()
+  }
+  expect(seen.size).toBe(pasos.length)
 })
