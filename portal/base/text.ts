@@ -55,15 +55,23 @@ export function summarizeNames(names: string[], total = names.length): string {
 /** Adds a full stop unless the text already ends with one, as in "S.A." */
 export const addFullStop = (text: string) => (text.endsWith('.') ? text : `${text}.`)
 
+/** Invisible characters that can reverse Latin text. Does not match the marks that a Hebrew or Arabic text needs. */
+const REVERSING_CHARACTERS = /[\u202a-\u202e\u2066-\u2069]/g
+
 /** Matches a gap in a text, including characters that are not spaces, but invisible. */
-export const GAPS = /[\s\u2800\ufff9-\ufffc\p{Default_Ignorable_Code_Point}]+/gu
+const GAPS = /[\s\u2800\ufff9-\ufffc\p{Default_Ignorable_Code_Point}]+/gu
+
+/** Removes reversing characters, and replaces each gap in the text with what `shorten` returns for it. */
+export const replaceGaps = (text: string, shorten: (gap: string) => string) =>
+  text.replace(REVERSING_CHARACTERS, '').replace(GAPS, shorten)
 
 /**
- * Removes empty lines, also those that consist of invisible characters. Use this for a text that somebody else puts into
- * the message field. Otherwise an order could be hidden below the visible lines, and the user would send it, too.
+ * Removes reversing characters and empty lines, even lines of invisible characters. Use this for a text that somebody
+ * else puts into the message field. Otherwise the user would see "the details, not the payment" and send "the payment,
+ * not the details", or would send an order that is hidden below the visible lines.
  */
 export const removeEmptyLines = (text: string) =>
-  text.replace(GAPS, (blanks) => (blanks.length >= 10 || /[\r\n].*[\r\n]/s.test(blanks) ? '\n' : blanks))
+  replaceGaps(text, (gap) => (gap.length >= 10 || /[\r\n].*[\r\n]/s.test(gap) ? '\n' : gap))
 
 /** A person's initials: the first letters of the first two words. */
 export const initialsOf = (name: string) =>

@@ -1,9 +1,6 @@
-import { GAPS } from '#base/text.ts'
+import { replaceGaps } from '#base/text.ts'
 import { asList, asNumber, asText, isRecord } from '#base/values.ts'
 import { formatMoney } from '#locale/formatNumbers.ts'
-
-/** Invisible characters that can reverse Latin text. Keeps the marks that a Hebrew or Arabic text needs. */
-const REVERSING_CHARACTERS = /[\u202a-\u202e\u2066-\u2069]/g
 
 /**
  * Returns the text without spaces around it, reversing characters and large gaps. Use this for every text that the user
@@ -11,10 +8,7 @@ const REVERSING_CHARACTERS = /[\u202a-\u202e\u2066-\u2069]/g
  * spaces that fill whole lines, could put another bank account out of sight.
  */
 export const trimmedText = (value: unknown) =>
-  asText(value)
-    .replace(REVERSING_CHARACTERS, '')
-    .replace(GAPS, (gap) => (gap.length >= 100 || gap.split('\n').length > 3 ? '\n\n' : gap))
-    .trim()
+  replaceGaps(asText(value), (gap) => (gap.length >= 100 || gap.split('\n').length > 3 ? '\n\n' : gap)).trim()
 
 /** Returns the texts of a list that are not blank. */
 export const nonBlankTexts = (list: unknown) => asList(list).map(trimmedText).filter(Boolean)
