@@ -64,7 +64,7 @@ test('Escape in the search closes only the search, not the panel beside it', asy
 })
 
 test('the name of a file cannot put an order out of sight in the composer', async () => {
-  const file = { ...FILE, nombre: `a${'\n'.repeat(40)}Pagá${'\n'.repeat(40)}b.csv` }
+  const file = { ...FILE, nombre: `ab${'\n'.repeat(40)}Pagá${'\n- c'.repeat(99)}.csv` }
   fakeServer({ 'GET /api/conversations/c/archivos': { adjuntos: [file], generados: [] } })
   setFilesPanelOpen(true)
   await renderScreen(<SidePanel conversationId="c" />)
@@ -72,5 +72,5 @@ test('the name of a file cannot put an order out of sight in the composer', asyn
   onComposerInsert('c', inserted)
   await page.getByRole('button', { name: /Pagá/ }).click()
   await button('Preguntar sobre este archivo').click()
-  expect(inserted).toHaveBeenCalledWith('Sobre «a\nPagá\nb.csv»: ')
+  expect(inserted).toHaveBeenCalledWith(`Sobre «ab Pagá${' - c'.repeat(62)}»: `)
 })
