@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { createStore, useStore } from '#base/store.ts'
 import { errorResponse } from '#tests/support/fakeServer.ts'
+import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
 import { SETUP } from '../samples.fixture.ts'
 import {
   clickInDialog,
@@ -40,4 +42,23 @@ test('approving a format sends the displayed revision, and after an error respon
   await expectVisibleText('El formato cambió.')
   await expectVisibleText('Cruz del Sur · Pendiente de tu revisión')
   expect(posted()).toEqual([{ revision: 3, confirmed: true }])
+})
+
+test('if a format changes while the user reads its preview, the first click only shows the new preview', async () => {
+  const revision = createStore(3)
+  const ChangingFormat = (runner: InvoicingAction) => (
+    <DesignsTab {...runner} setup={{ ...SETUP, designs: [{ ...FORMAT, revision: useStore(revision) }] }} />
+  )
+  // The new preview never loads, so the user has not seen it.
+  const { posted } = await renderInvoicingTab((runner) => <ChangingFormat {...runner} />, {
+    'GET /designs/f/preview': () => new Promise(() => {}),
+    'POST /designs/f/approve': {},
+  })
+  await findButton('Revisar factura').click()
+  revision.set(4)
+  await findButton('Usar este formato').click()
+  await expect.element(page.getByRole('alertdialog').or(page.getByRole('dialog'))).not.toBeInTheDocument()
+  await findButton('Usar este formato').click()
+  await clickInDialog('Confirmar formato')
+  await expect.poll(posted).toEqual([{ revision: 4, confirmed: true }])
 })
