@@ -21,17 +21,21 @@ export function readPage() {
   return { titulo: document.title, texto: (document.body?.innerText ?? '').slice(0, 12_000), controles }
 }
 
-type PageWithPasswords = Window & { brivokShownPasswords?: Set<HTMLElement> }
+/** The remembered fields. The value is the field's own `-webkit-text-security` while a screenshot is taken. */
+type PageWithPasswords = Window & { brivokShownPasswords?: Map<HTMLElement, string> }
 
-/** Remembers every password field that the page turns into a text field, as "show password" does. */
+/**
+ * Remembers every field that the page can show as text although it holds a password: a password field that the page turns
+ * into a text field, as "show password" does, and a field of another type in which a style hides what the user types.
+ */
 export function watchShownPasswords() {
   const page: PageWithPasswords = window
   if (page.brivokShownPasswords) return
-  const fields = new Set<HTMLElement>()
+  const fields = new Map<HTMLElement, string>()
   page.brivokShownPasswords = fields
   const observer = new MutationObserver((changes) => {
     for (const { target, oldValue } of changes) {
-      if (oldValue?.toLowerCase() === 'password') fields.add(target as HTMLElement)
+      if (oldValue?.toLowerCase() === 'password') fields.set(target as HTMLElement, '')
     }
   })
   const observe = (root: Node) =>
@@ -41,13 +45,23 @@ export function watchShownPasswords() {
   addEventListener('focusin', (event) => {
     for (const node of event.composedPath()) if (node instanceof ShadowRoot) observe(node)
   })
+  function rememberMaskedField(event: Event) {
+    const field = event.composedPath()[0] as HTMLElement
+    if (getComputedStyle(field).getPropertyValue('-webkit-text-security') !== 'none') fields.set(field, '')
+  }
+  // Some pages hide the text only after the first character.
+  for (const type of ['focusin', 'input']) addEventListener(type, rememberMaskedField, { capture: true })
 }
 
 /** Hides the passwords that the page shows, or shows them again. Returns whether there are any. */
 export function setPasswordsHidden(hidden: boolean) {
-  const fields = [...((window as PageWithPasswords).brivokShownPasswords ?? [])]
-  for (const field of fields) field.style.setProperty('-webkit-text-security', hidden ? 'disc' : '')
-  return fields.length > 0
+  const style = '-webkit-text-security'
+  const fields = (window as PageWithPasswords).brivokShownPasswords ?? new Map<HTMLElement, string>()
+  for (const [field, ownValue] of fields) {
+    if (hidden) fields.set(field, field.style.getPropertyValue(style))
+    field.style.setProperty(style, hidden ? 'disc' : ownValue)
+  }
+  return fields.size > 0
 }
 
 export type Step = 'reach' | 'click' | 'type' | 'replace'

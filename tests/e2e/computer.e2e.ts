@@ -163,6 +163,17 @@ test('a user grants a site and a document, the assistant can use only these, and
   }
   expect(await captureWithPassword('iiii')).toEqual(await captureWithPassword('WWWW'))
 
+  // The same for a field of another type in which a style has hidden what the user typed.
+  async function captureWithPin(value: string) {
+    await reopened.getByPlaceholder('Producto').evaluate((field, value) => {
+      field.style.setProperty('-webkit-text-security', 'disc')
+      Object.assign(field, { value }).dispatchEvent(new Event('input', { bubbles: true }))
+      field.style.removeProperty('-webkit-text-security')
+    }, value)
+    return perform({ accion: 'captura' })
+  }
+  expect(await captureWithPin('iiii')).toEqual(await captureWithPin('WWWW'))
+
   // If the user cancels quitting because of unsaved changes, the access must remain.
   await page.evaluate('onbeforeunload = (event) => event.preventDefault()')
   desktop.clickMenu('Salir')
