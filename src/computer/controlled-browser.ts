@@ -107,7 +107,7 @@ export function createControlledBrowser(isApproved: (url: string) => Promise<boo
 
     /**
      * Waits while the user types on the site, or is about to after a click. Otherwise a password could end up in another
-     * field.
+     * field, or a screenshot could show which keys of an on-screen keyboard the user clicks.
      */
     async waitForUser(stop: AbortSignal) {
       while (Date.now() - lastInputAt < USER_PAUSE_MS) await pause(100, undefined, { signal: stop })

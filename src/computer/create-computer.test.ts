@@ -16,6 +16,7 @@ function setUp() {
   const clicks: Array<{ stop: AbortSignal; finish(result: object): void }> = []
   const published: ComputerState[] = []
   const close = vi.fn()
+  const waitForUser = vi.fn(async () => {})
   let tokens = 0
   const server: Record<string, () => Response | Promise<Response>> = {
     register: () => Response.json({ token: `t${++tokens}` }),
@@ -32,7 +33,7 @@ function setUp() {
     resolve: async () => ['203.0.113.7'],
     createBrowser: () => ({
       navigate: vi.fn(),
-      waitForUser: async () => {},
+      waitForUser,
       act: (_action, stop) => new Promise((finish) => clicks.push({ stop, finish })),
       close,
     }),
@@ -45,7 +46,7 @@ function setUp() {
     return nextPoll()
   }
   const bodies = (step: string) => sent.filter((request) => request.step === step).map(({ body }) => body)
-  return { computer, server, offerTask, bodies, clicks, close, published: () => published.at(-1) }
+  return { computer, server, offerTask, bodies, clicks, close, waitForUser, published: () => published.at(-1) }
 }
 
 test('the server receives names and ids, but no paths and no reasons of failed tasks', async () => {
@@ -57,6 +58,18 @@ test('the server receives names and ids, but no paths and no reasons of failed t
   await offerTask({ id: 'b', accion: { accion: 'abrir_archivo', archivo: id } })
   await offerTask({ id: 'c', accion: { accion: 'abrir_archivo', archivo: 'ajeno' } })
   expect(bodies('result')).toEqual(['a', 'b', 'c'].map((id) => ({ token: 't1', id, error: TASK_FAILED })))
+})
+
+test('the assistant gets no screenshot while the user clicks a PIN on an on-screen keyboard', async () => {
+  const { computer, offerTask, clicks: actions, waitForUser } = setUp()
+  await computer.enable(sites, windowChoosing())
+  const pause = Promise.withResolvers<void>()
+  waitForUser.mockReturnValue(pause.promise)
+  await offerTask({ id: 'a', accion: { accion: 'captura' } })
+  expect(actions).toHaveLength(0)
+  pause.resolve()
+  await nextPoll()
+  expect(actions).toHaveLength(1)
 })
 
 test('the assistant cannot work on the site on which its actions are approved', async () => {

@@ -37,7 +37,7 @@ export function createTaskExecutor(files: GrantedFile[], browser: ControlledBrow
 
   async function perform(action: ComputerAction, stop: AbortSignal): Promise<object> {
     if ('archivo' in action) return performOnFile(action, stop)
-    if (action.accion !== 'captura' && action.accion !== 'leer_pagina') await browser.waitForUser(stop)
+    if (action.accion !== 'leer_pagina') await browser.waitForUser(stop)
     if (action.accion === 'navegar') return browser.navigate(action.url, stop)
     if (action.accion !== 'cerrar_navegador') return browser.act(action, stop)
     browser.close()
