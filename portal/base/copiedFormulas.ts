@@ -1,12 +1,16 @@
 /**
- * Matches a function that could send the figures of other cells to a stranger, as in "=HYPERLINK(…)" or
- * "=MAP(B2:B9,WEBSERVICE)". Formulas without one, such as "=B2*1,21", may be meant for the user's spreadsheet.
- * LibreOffice opens a web address in "=INDIRECT(…)" at once, and also accepts "ı" for "i".
+ * Matches a function that could send the figures of other cells to a stranger, as in "+HYPERLINK(…)" or
+ * "+MAP(B2:B9,WEBSERVICE)". LibreOffice opens a web address in "+INDIRECT(…)", "+DDE(…)" or "+'https://…'#A1" at once,
+ * and also accepts "ı" for "i". A copied text that begins with "=" is escaped even without such a function: the rest of
+ * the formula can be in the next element, or in a stranger's file.
  */
-export const SENDING_FUNCTION = /(?:h.per|web|.mage|.mport|nd.re).*[()]|[a-z]\|/is
+export const SENDING_FUNCTION = /(?:dde|h.per|web|.mage|.mport|nd.re).*[()]|[a-z]\||'#/is
 export const INVISIBLE_SPACE = '\u200B'
-/** Matches each line or cell that may be a formula. Omits the spaces before it, which may be outside the selection. */
-const POSSIBLE_FORMULA = /[=@+-](?<=(?:^|\t)[\s"]*.)[^\t\n]*/gm
+/**
+ * Matches each line or cell that may be a formula. Omits the spaces before it, which may be outside the selection, and
+ * control characters, which LibreOffice ignores.
+ */
+const POSSIBLE_FORMULA = /[=@+-](?<=(?:^|\t)[\s\p{Cc}"]*.)[^\t\n]*/gmu
 /** Matches every element that can begin a line. */
 const LINE = ':not(a, code, del, em, strong)'
 /**
@@ -26,14 +30,14 @@ export function escapeSendingFormulas(root: Element, writtenForUser = WRITTEN_FO
   while (nodes.nextNode()) {
     const node = nodes.currentNode
     if (node.nodeName === 'BR') lastLine = null
-    if (!(node instanceof Text) || !node.data.trim()) continue
+    if (!(node instanceof Text) || !/[^\s\p{Cc}]/u.test(node.data)) continue
     const parent = node.parentElement as Element
     const line = parent.closest(LINE) as Element
     for (const { 0: cell, index } of parent.matches(writtenForUser) ? [] : node.data.matchAll(POSSIBLE_FORMULA)) {
       const isFirst = index === node.data.search(/\S/)
       if (isFirst && line === lastLine) continue
-      // A line can consist of several texts, as in "=<b>IMAGE</b>(B2)".
-      if (SENDING_FUNCTION.test(isFirst ? line.textContent : cell)) formulas.push([node, index])
+      // A line can consist of several texts, as in "+<b>IMAGE</b>(B2)".
+      if (cell[0] === '=' || SENDING_FUNCTION.test(isFirst ? line.textContent : cell)) formulas.push([node, index])
     }
     lastLine = line
   }
@@ -44,7 +48,9 @@ export function escapeSendingFormulas(root: Element, writtenForUser = WRITTEN_FO
 
 /** Does the same for a text that is not on the screen. */
 export function escapeSendingCells(text: string): string {
-  return text.replace(POSSIBLE_FORMULA, (cell) => (SENDING_FUNCTION.test(cell) ? INVISIBLE_SPACE + cell : cell))
+  return text.replace(POSSIBLE_FORMULA, (cell) =>
+    cell[0] === '=' || SENDING_FUNCTION.test(cell) ? INVISIBLE_SPACE + cell : cell,
+  )
 }
 
 // Listen on the window: a long table renders the selected rows in a listener on the document, which runs first.

@@ -50,6 +50,8 @@ function escapeFormulas(page: Element) {
   while (texts.nextNode()) {
     const text = texts.currentNode as Text
     const isWholeCell = text.parentElement?.closest('td, th')?.textContent === text.data
+    // LibreOffice ignores these characters, even within the name of a function.
+    text.data = text.data.replace(/[^\P{Cc}\t\n]|\uFFFF/gu, '')
     // In preformatted text, each line is a cell.
     if (!isWholeCell || SENDING_FUNCTION.test(text.data))
       text.data = text.data.replace(/^[^\S\n]*(?==)/gm, `$&${INVISIBLE_SPACE}`)
