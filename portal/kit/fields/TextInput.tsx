@@ -1,4 +1,4 @@
-import type { ClipboardEvent, ComponentProps } from 'react'
+import type { ClipboardEvent, ComponentProps, DragEvent } from 'react'
 import { removeEmptyLines } from '#base/text.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { useFieldProps } from './Field.tsx'
@@ -14,16 +14,20 @@ export type TextProps<Box extends 'input' | 'textarea'> = Omit<
 const INPUT_CLASS = 'field [&[readonly]]:bg-soft'
 
 /**
- * Returns a handler for `onPaste` that converts the text before inserting it, so that the user sees what the form will
+ * Returns handlers that convert a pasted or dropped text before inserting it, so that the user sees what the form will
  * send.
  */
-export const pasteConverted = (convert: (text: string) => string) => (event: ClipboardEvent) => {
-  const text = event.clipboardData.getData('text')
-  const converted = convert(text)
-  if (converted === text) return
-  event.preventDefault()
-  // Use `execCommand`, although it is deprecated. Otherwise the user could not undo the paste.
-  document.execCommand('insertText', false, converted)
+export function pasteConverted(convert: (text: string) => string) {
+  function insert(event: ClipboardEvent<HTMLInputElement> | DragEvent<HTMLInputElement>) {
+    const text = ('dataTransfer' in event ? event.dataTransfer : event.clipboardData).getData('text')
+    const converted = convert(text)
+    if (converted === text) return
+    event.preventDefault()
+    event.currentTarget.focus()
+    // Use `execCommand`, although it is deprecated. Otherwise the user could not undo the paste.
+    document.execCommand('insertText', false, converted)
+  }
+  return { onPaste: insert, onDrop: insert }
 }
 
 /**
@@ -44,7 +48,7 @@ export function TextInput({ value, onChange, className, ...props }: TextProps<'i
     <input
       autoComplete="off"
       // Most number fields that allow a minus sign set `inputMode` to "text". Ordinary text fields do not set it.
-      onPaste={props.inputMode === 'decimal' || props.inputMode === 'text' ? pasteCellsWithTabs : pasteWithoutGaps}
+      {...(props.inputMode === 'decimal' || props.inputMode === 'text' ? pasteCellsWithTabs : pasteWithoutGaps)}
       {...useFieldProps(props)}
       value={value ?? ''}
       onChange={(event) => onChange?.(event.target.value)}

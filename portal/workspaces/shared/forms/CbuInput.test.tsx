@@ -29,10 +29,13 @@ test.each([
   await expect.element(input).toHaveValue('0110798420000022143770')
 })
 
-test('after pasting a text with a second, invisible account, the input shows the one that will be saved', async () => {
-  await render(<Stateful initial="">{(state) => <CbuInput aria-label="CBU" {...state} />}</Stateful>)
-  const input = page.getByRole('textbox')
-  await input.click()
-  pasteText(`0110798420000022143770${'\u00a0'.repeat(60)}CBU 0070999020000038221394.`)
-  await expect.element(input).toHaveValue('0070999020000038221394')
-})
+test.each(['paste', 'drop'] as const)(
+  'after the %s of a text with a second, invisible account, the input shows the one that will be saved',
+  async (eventName) => {
+    await render(<Stateful initial="">{(state) => <CbuInput aria-label="CBU" {...state} />}</Stateful>)
+    const input = page.getByRole('textbox')
+    await input.click()
+    pasteText(`0110798420000022143770${'\u00a0'.repeat(60)}CBU 0070999020000038221394.`, eventName)
+    await expect.element(input).toHaveValue('0070999020000038221394')
+  },
+)

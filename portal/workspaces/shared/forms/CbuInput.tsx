@@ -50,7 +50,7 @@ export function CbuInput({ value, onChange, ...props }: ComponentProps<typeof Te
   return (
     <TextInput
       inputMode="numeric"
-      onPaste={pasteOnlyCbu}
+      {...pasteOnlyCbu}
       {...props}
       value={normalizeCbu(typed) === value ? typed : value}
       onChange={(text) => {
