@@ -11,6 +11,7 @@ test.each([
 
 test.each([
   ['Hola\r\n \n\nChau', 'Hola\nChau'],
+  ['Hola\rChau', 'Hola\nChau'],
   ['Hola\u3164\n\u3164\nChau', 'Hola\nChau'],
   [`Hola${'\u00a0'.repeat(90)}Chau`, 'Hola\nChau'],
   ['\u2067\u2066El pago\u2069\u2066, no \u2069\u2066el detalle\u2069\u2069', 'El pago, no el detalle'],

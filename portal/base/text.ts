@@ -69,9 +69,11 @@ export const replaceGaps = (text: string, shorten: (gap: string) => string) =>
  * Removes reversing characters and empty lines, even lines of invisible characters. Use this for a text that somebody
  * else puts into the message field. Otherwise the user would see "the details, not the payment" and send "the payment,
  * not the details", or would send an order that is hidden below the visible lines.
+ *
+ * Also replaces `\r` with `\n`, as the message field does. Otherwise the text in the field would look like the user's own.
  */
 export const removeEmptyLines = (text: string) =>
-  replaceGaps(text, (gap) => (gap.length >= 10 || /[\r\n].*[\r\n]/s.test(gap) ? '\n' : gap))
+  replaceGaps(text, (gap) => (gap.length >= 10 || /\r|\n.*\n/s.test(gap) ? '\n' : gap))
 
 /** A person's initials: the first letters of the first two words. */
 export const initialsOf = (name: string) =>
