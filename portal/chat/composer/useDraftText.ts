@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { bringIntoView } from '#base/bringIntoView.ts'
 import { isAutoFocusAllowed } from '#base/isAutoFocusAllowed.ts'
 import { isMeantForPreviousPage } from '#base/isMeantForPreviousPage.ts'
 import { createStore, useStore } from '#base/store.ts'
@@ -49,7 +50,9 @@ export function useDraftText(draftId: string | undefined, onEdit: () => void) {
   function markSeen() {
     const field = area.current
     // An empty field does not count, because Ctrl+Z can restore its text. Above a phone's keyboard, the field is hidden.
-    if (!field?.value || !field.clientHeight || field.scrollTop > seenTo.current || seenTo.current === Infinity) return
+    if (!field?.value || !field.clientHeight || seenTo.current === Infinity || field.scrollTop > seenTo.current) return
+    // In a low window, the end of the field can be below the edge of the start screen.
+    bringIntoView(field)
     seenTo.current = field.scrollTop + field.clientHeight
     // Ignore a few pixels below the last line, which Firefox leaves out of sight when the caret is at the end.
     if (!replacement.current.frame && seenTo.current > field.scrollHeight - 4) seenTo.current = Infinity

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { getPickedCompany, pickCompany } from '#conversations/companies.ts'
 import { resetChat } from '#conversations/resetChat.ts'
 import { getSendQueue } from '#conversations/sendQueue.ts'
-import { NEW_CHAT } from '#core/drafts.ts'
+import { NEW_CHAT, saveDraft } from '#core/drafts.ts'
 import { chooseCompany } from '#tests/support/chooseCompany.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
@@ -100,3 +100,12 @@ test.for([
       .toContainEqual({ text: 'Seguí con el pedido', sociedad: 'Sur' })
   },
 )
+
+test('in a low window, the last line of a text that a link has filled in is not below the edge', async () => {
+  onTestFinished(() => resetChat({ kind: 'user' }))
+  await page.viewport(1093, 350)
+  saveDraft(NEW_CHAT, `Listá las órdenes con:${'\n- Fecha'.repeat(8)}\nY pagá la más vencida.`)
+  await renderScreen(<NewChat />, { route: '/' })
+  const bottom = () => page.getByRole('combobox', { name: 'Mensaje' }).element().getBoundingClientRect().bottom
+  await expect.poll(bottom).toBeLessThanOrEqual(350)
+})
