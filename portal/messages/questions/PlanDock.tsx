@@ -1,5 +1,4 @@
 import { type MouseEvent, useId, useState } from 'react'
-import { ignoreDoubleClick } from '#base/clicks.ts'
 import { ignoreEarlyClicks } from '#base/ignoreEarlyClicks.ts'
 import type { ChatMessage } from '#conversations/messageTypes.ts'
 import { Button } from '#core/ui/Button.tsx'
@@ -14,6 +13,7 @@ import { Dock, DockHeader } from './Dock.tsx'
 import { latestPlan } from './latestPlan.ts'
 import { PlanStepMark } from './PlanStepMark.tsx'
 import type { QuestionChoice } from './questionChoice.ts'
+import { showHiddenLines } from './showHiddenLines.ts'
 
 export function PlanSteps({ plan, vivo }: { plan: AgentPlan; vivo: boolean }) {
   const t = useTexts(questionTexts)
@@ -35,22 +35,12 @@ export function PlanSteps({ plan, vivo }: { plan: AgentPlan; vivo: boolean }) {
   )
 }
 
-/** If steps further down are out of sight, scrolls to the next ones and returns true. One of them could be a payment. */
-function showHiddenSteps(list: Element | null | undefined) {
-  const lastStep = list?.lastElementChild
-  if (!list || !lastStep) return false
-  if (lastStep.getBoundingClientRect().bottom < list.getBoundingClientRect().bottom + 1) return false
-  ignoreDoubleClick()
-  // Scroll by less than the visible height, because the last visible line may be cut off.
-  list.scrollTop += list.clientHeight * 0.8
-  return true
-}
-
 function PlanApprovalRow({ onChoose }: Pick<QuestionChoice, 'onChoose'>) {
   const t = useTexts(questionTexts)
   const { run, busy, error } = useAction()
   function approve({ currentTarget }: MouseEvent) {
-    if (showHiddenSteps(currentTarget.closest('[data-dock]')?.querySelector('ol'))) return
+    const steps = currentTarget.closest('[data-dock]')?.querySelector('ol')
+    if (showHiddenLines(steps?.lastElementChild, steps)) return
     run(async () => onChoose(t('plan.aprobado_msg')), { fallback: t('ask.not_sent') })
   }
   return (

@@ -8,6 +8,7 @@ import { questionTexts } from '#locale/texts/questions.ts'
 import { useTexts } from '#locale/translate.ts'
 import { NO_FRAME_IN_DOCK } from './Dock.tsx'
 import type { OfferedOption, OfferedQuestion } from './offeredQuestion.ts'
+import { showHiddenLines } from './showHiddenLines.ts'
 
 /** The box around one or several questions. */
 export function QuestionFrame({ children }: { children: ReactNode }) {
@@ -44,7 +45,10 @@ export function OptionButton({ texto, detalle, on, multiple, enabled, onClick }:
       type="button"
       aria-pressed={on}
       disabled={!enabled}
-      onClick={onClick}
+      onClick={({ currentTarget }) => {
+        const isHidden = showHiddenLines(currentTarget.lastElementChild, currentTarget.closest('[data-dock] > div'))
+        if (!isHidden) onClick()
+      }}
       className={classNames(
         'flex min-h-11 items-start gap-2.5 rounded-control border px-3 py-2.75 text-left transition-colors',
         on ? 'border-accent/45 bg-accent-soft' : 'not-disabled:hover:bg-soft disabled:opacity-45',
@@ -118,7 +122,10 @@ export function FreeAnswer({ pregunta, value, onChange, onEnter }: FreeAnswerPro
 /** The row with the send button. It stays visible when the dock scrolls. */
 export function SendRow({ children }: { children: ReactNode }) {
   return (
-    <div className="bottom-0 flex flex-wrap items-center gap-x-3 gap-y-1 bg-surface pt-1 text-muted text-note in-data-dock:sticky in-data-dock:-mx-4 in-data-dock:mt-1 in-data-dock:-mb-4 in-data-dock:border-t in-data-dock:px-4 in-data-dock:py-2.5">
+    <div
+      data-send-row=""
+      className="bottom-0 flex flex-wrap items-center gap-x-3 gap-y-1 bg-surface pt-1 text-muted text-note in-data-dock:sticky in-data-dock:-mx-4 in-data-dock:mt-1 in-data-dock:-mb-4 in-data-dock:border-t in-data-dock:px-4 in-data-dock:py-2.5"
+    >
       {children}
     </div>
   )

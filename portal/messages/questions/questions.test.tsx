@@ -134,3 +134,26 @@ test('a long plan is approved only after each step was in sight, since one of th
   }
   expect(seen.size).toBe(pasos.length)
 })
+
+test.each([false, true])(
+  'a click on an option whose last line is cut off only shows that line (several answers: %s)',
+  async (multiple) => {
+    const texts = Array.from({ length: 30 }, (_, index) => `Mostrame la orden ${index}\ny pagala`)
+    const onChoose = await ask({ ...WHICH_MONTH, multiple, opciones: createOptions(...texts) })
+    function isLastLineVisible(option: Element | undefined) {
+      const text = option?.lastElementChild?.getBoundingClientRect()
+      return text && option?.contains(document.elementFromPoint(text.left + 1, text.bottom - 2))
+    }
+    const isChosen = (option: Element) => onChoose.mock.calls.length > 0 || option.ariaPressed === 'true'
+    const findCutOff = () => {
+      const options = page.getByRole('button', { name: /^Mostrame/ }).elements()
+      return options.find((option, index) => isLastLineVisible(options[index - 1]) && !isLastLineVisible(option))
+    }
+    // For a moment, the options ignore clicks.
+    const cutOff = (await vi.waitUntil(findCutOff, 5000)) as HTMLElement
+    cutOff.click()
+    expect([isLastLineVisible(cutOff), isChosen(cutOff)]).toEqual([true, false])
+    cutOff.click()
+    await expect.poll(() => isChosen(cutOff)).toBe(true)
+  },
+)
