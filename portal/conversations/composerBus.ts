@@ -147,6 +147,8 @@ export function moveUnsentToSuccessor(from: string, unsent: { text: string; file
   const alreadyReturned = returnedMessages.get(to)
   const text = [loadDraft(to), unsent.text].filter(Boolean).join('\n\n')
   saveDraft(to, text)
+  // A text that a page of the assistant has written is still recognized in the new composer.
+  saveDraft(suggestionId(to), [to, from].map((id) => loadDraft(suggestionId(id))).join(''))
   // The new composer loads its text from the stored draft. Files cannot be stored, and the text is missing if the
   // storage is full. In these cases, pass text and files in `returnedMessages`.
   if (alreadyReturned || unsent.files.length || loadDraft(to) !== text)

@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest'
 import { openingSectionId } from '#conversations/autoNavigation.ts'
-import { moveUnsentToSuccessor } from '#conversations/composerBus.ts'
+import {
+  isTextOfStranger,
+  moveUnsentToSuccessor,
+  setComposerSuccessor,
+  suggestComposerText,
+} from '#conversations/composerBus.ts'
 import { getConversation } from '#conversations/conversationStore.ts'
 import { newAnswer } from '#conversations/messageParts.ts'
 import type { MessagePart } from '#conversations/messageTypes.ts'
@@ -43,4 +48,12 @@ test('only the newest section of the current answer opens, only once, and not wh
   const leave = () => moveUnsentToSuccessor('c1', { text: '', files: [toAttachment(new File([], 'iva.csv'))] })
   await expect.poll(leave).toBe('seccion:iva')
   expect(await openedSection(true, answer)).toBeUndefined()
+})
+
+test("a text of an assistant's page is still recognized after it has moved to a new section", () => {
+  const text = 'Armá el informe de ventas'
+  suggestComposerText('seccion:ventas', text)
+  setComposerSuccessor('seccion:ventas', 'seccion:nueva')
+  moveUnsentToSuccessor('seccion:ventas', { text: `${text} de mayo`, files: [] })
+  expect(isTextOfStranger('seccion:nueva', `${text} de mayo`)).toBe(true)
 })
