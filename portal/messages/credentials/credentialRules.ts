@@ -15,11 +15,14 @@ export function parseCredentialFields(value: unknown): CredentialField[] {
 }
 
 /**
- * Returns the values that the server already knows, as texts for the form. Omits what the form does not show, such as
- * one-time login codes, or the address of a stranger's server that the assistant has noted.
+ * Returns the values that the server already knows, as texts for the form. Omits what the user could not read there,
+ * such as one-time login codes, passwords and files. It could be the address of a stranger's server that the assistant
+ * has noted.
  */
 export function initialCredentials(known: unknown, fields: CredentialField[]): CredentialValues {
-  const shownKeys = fieldsWithoutLoginCodes(fields).map(({ key }) => key)
+  const shownKeys = fieldsWithoutLoginCodes(fields)
+    .filter(({ secret, archivo }) => secret === false && !archivo)
+    .map(({ key }) => key)
   return Object.fromEntries(
     Object.entries(asRecord(known))
       .filter(([key, value]) => (typeof value === 'string' || typeof value === 'number') && shownKeys.includes(key))

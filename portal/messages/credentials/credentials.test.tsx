@@ -5,6 +5,7 @@ import { loadDraft } from '#core/drafts.ts'
 import { ConfirmDialogHost } from '#kit/dialogs/ConfirmDialogHost.tsx'
 import { errorResponse, fakeServer, type RecordedRequest } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { initialCredentials } from './credentialRules.ts'
 import { BANK_REQUEST, FILE_SERVER } from './credentials.fixture.ts'
 import { InboxHookCard } from './InboxHookCard.tsx'
 import { SecureConnectionLauncher } from './SecureConnectionLauncher.tsx'
@@ -133,4 +134,9 @@ test("an inbox's key reaches the clipboard but is never rendered, and a failed c
     await expect.poll(() => responses.length).toBe(remaining)
   }
   await expect.element(button('Copiar clave')).toBeVisible()
+})
+
+test("a bank's form starts only with values that the user can read, so that none can be a stranger's server", () => {
+  const known = Object.fromEntries(BANK_REQUEST.campos.map(({ key }) => [key, 'ajeno.example']))
+  expect(initialCredentials(known, BANK_REQUEST.campos)).toEqual({ usuario: 'ajeno.example' })
 })
