@@ -10,7 +10,7 @@ import { getLanguage } from '#locale/language.ts'
 import { sessionTexts } from '#locale/texts/session.ts'
 import { textsIn } from '#locale/translate.ts'
 import { FrameSkeleton } from './FrameSkeleton.tsx'
-import { forgetLastCompany, forgetLastUser } from './lastUser.ts'
+import { forgetLastCompany, forgetLastUser, keepChatForLastUser } from './lastUser.ts'
 
 function getPageAfterSessionEnd(sessionEnd: SessionEnd): string {
   if (sessionEnd.kind === 'company') return '/'
@@ -45,7 +45,8 @@ export function SessionEndHandler({ sessionEnd }: { sessionEnd: SessionEnd }) {
     closeSettings()
     closeMobileNav()
     closeTopBarDialog()
-    if (sessionEnd.kind !== 'session') resetChat(sessionEnd)
+    if (sessionEnd.kind === 'session') keepChatForLastUser()
+    else resetChat(sessionEnd)
     if (sessionEnd.kind === 'company') forgetLastCompany()
     else localStore.remove(SESSION_HINT_KEY)
     if (sessionEnd.kind === 'user') void forgetLastUser()

@@ -5,7 +5,7 @@ import { resetChat } from '#conversations/resetChat.ts'
 import { stopRunningWrites } from '#core/api/companySwitch.ts'
 import type { CurrentUser } from '#core/api/sessionRecords.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
-import { type FrameUser, LAST_USER_KEY, lastUser, UNNAMED_USER } from '#core/lastUser.ts'
+import { type FrameUser, LAST_USER_KEY, lastUser, onUserChangeInOtherTab, UNNAMED_USER } from '#core/lastUser.ts'
 import { resetCachedData } from '#kit/topbar/sessionChanges.ts'
 
 const CLAIM_KEY = 'brivok.claiming-trial'
@@ -37,6 +37,23 @@ export async function forgetLastUser() {
  */
 export const forgetLastCompany = () => localStore.setJson(LAST_USER_KEY, { ...lastUser(), org: '' })
 
+let stopWatchingOtherTabs = () => {}
+
+/**
+ * Keeps the chat after a lost session, since the same user may sign in again. Clears it when another tab signs out or
+ * signs in a different user. Otherwise that user could return to the chat in this tab with the back button.
+ */
+export function keepChatForLastUser() {
+  const user = lastUser()
+  stopWatchingOtherTabs()
+  stopWatchingOtherTabs = onUserChangeInOtherTab(() => {
+    const next = lastUser()
+    if (!user || next?.userKey === user.userKey) return
+    stopWatchingOtherTabs()
+    resetChat({ kind: 'user', keepNewChatDraft: next?.invitado })
+  })
+}
+
 /**
  * Returns the key of the signed-in user. If the record has no user name, returns the key of the user on screen, unless
  * another tab has signed in a different user.
@@ -52,6 +69,7 @@ export function userKeyOf({ username }: CurrentUser, userOnScreen: FrameUser | u
  * on screen, if there is one, because another tab may already have stored the new user.
  */
 export function clearPreviousUserData(cache: QueryClient, next: FrameUser, userOnScreen: FrameUser | undefined) {
+  stopWatchingOtherTabs()
   const previous = userOnScreen ?? lastUser()
   // If the guest was not on screen, somebody else may have signed in after the trial has expired.
   const isKnownGuest = userOnScreen || sessionStore.get(CLAIM_KEY)

@@ -2,11 +2,14 @@ import { QueryClient, useQuery } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { localStore } from '#base/storage.ts'
+import { createQueueActions, getSendQueue } from '#conversations/sendQueue.ts'
 import { isSwitchingCompany } from '#core/api/companySwitch.ts'
 import { switchFirmCompany } from '#kit/topbar/sessionChanges.ts'
 import { sessionEndStore } from '#kit/topbar/sessionEnd.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { clearPreviousUserData } from './lastUser.ts'
+import { SessionEndHandler } from './SessionEndHandler.tsx'
 import { useSession } from './useSession.ts'
 
 const Session = () => <p>{useSession().state}</p>
@@ -70,6 +73,30 @@ test('if the user has signed out in another tab, the back button shows no data, 
   localStore.remove('brivok.last-user')
   dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))
   await expect.element(page.getByText('checking')).toBeVisible()
+})
+
+test('after a lost session, the chat is kept for the same user, but not if another tab signs in somebody else', async () => {
+  const storeUserInOtherTab = (userKey: string, org: string) => {
+    localStore.setJson('brivok.last-user', { userKey, org })
+    dispatchEvent(new StorageEvent('storage', { key: 'brivok.last-user' }))
+  }
+  const queue = createQueueActions('c1')
+  const queuedTexts = () => getSendQueue('c1').items.map(({ text }) => text)
+  const loseSession = () => renderScreen(<SessionEndHandler sessionEnd={{ kind: 'session', setupRequired: false }} />)
+
+  localStore.setJson('brivok.last-user', { userKey: 'ana', org: 'Tilos' })
+  queue.add('De Ana')
+  await loseSession()
+  storeUserInOtherTab('ana', 'Ribera')
+  expect(queuedTexts()).toEqual(['De Ana'])
+  storeUserInOtherTab('eva', 'Tilos')
+  expect(queuedTexts()).toEqual([])
+
+  await loseSession()
+  clearPreviousUserData(new QueryClient(), { userKey: 'leo', org: 'Tilos', invitado: false }, undefined)
+  queue.add('De Leo')
+  storeUserInOtherTab('leo', 'Ribera')
+  expect(queuedTexts()).toEqual(['De Leo'])
 })
 
 test('whoever returns to a tab sees the account that somebody else has opened since', async () => {
