@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { setTimeout as pause } from 'node:timers/promises'
 import { expect, test } from 'vitest'
+import { createChatDriver } from '#tests/support/chat.ts'
 import { openDesktop } from '#tests/support/desktop.ts'
 import { scratchFolder } from '../../src/scratch-folder.fixture.ts'
 
@@ -38,6 +39,21 @@ test('files from the Explorer, the file dialog and a dropped folder reach the as
   )
   for (const name of ['ventas.csv', 'compras.csv', 'notas.txt']) expect(stored).toContain(name)
   expect(desktop.pageErrors).toEqual([])
+})
+
+test('a file that is dropped on a page of the assistant is attached to the message, and the page does not get it', async () => {
+  const at = scratchFolder({ 'sueldos.csv': 'legajo;sueldo' })
+  await using program = await openDesktop({ as: 'admin' })
+  const { page, drop } = program
+  const { field, button } = createChatDriver(page)
+  await field.fill('Armá un canvas para comparar las sucursales.')
+  await field.press('Enter')
+  const frame = page.locator('iframe')
+  await frame.contentFrame().locator('body').waitFor()
+  await frame.hover()
+  await page.mouse.move(-1, -1)
+  await drop([at('sueldos.csv')], frame)
+  await button('Quitar sueldos.csv').waitFor()
 })
 
 test('a report is shown in the program, saved on the PC and opened in Drive', async () => {

@@ -2,6 +2,7 @@ import { type ComponentProps, useEffect, useEffectEvent, useRef } from 'react'
 import { asRecord } from '#base/values.ts'
 import { readVistaState, vistaThemeVars } from '../vistaSupport.ts'
 import { hasUserInput } from './hasUserInput.ts'
+import { passDropsToPortal } from './passDropsToPortal.ts'
 import { preventFocusTheft } from './preventFocusTheft.ts'
 import { handlePageMessage, type VistaHost } from './vistaBridge.ts'
 
@@ -54,6 +55,8 @@ export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...prop
 
   const reportFocusTheft = useEffectEvent(() => onFocusTheft?.())
   useEffect(() => (frame.current ? preventFocusTheft(frame.current, () => reportFocusTheft()) : undefined), [])
+
+  useEffect(() => (frame.current ? passDropsToPortal(frame.current) : undefined), [])
 
   function sendInitialData() {
     sendTheme(frame.current)
