@@ -1,3 +1,5 @@
+import { useEffect } from 'react'
+import { runWhenIdle } from '#base/runWhenIdle.ts'
 import { useCurrentUser } from '#core/session.ts'
 import { LazyNovedadesPanel } from '#core/updates/LazyNovedadesPanel.tsx'
 import { useNovedadesUnread } from '#core/updates/useNovedadesUnread.ts'
@@ -17,6 +19,8 @@ export function TopBarDialogs() {
   const t = useTexts(companyTexts)
   const [newsOpen, setNewsOpen] = useTopBarDialog('news')
   const [adding, setAdding] = useTopBarDialog('newCompany')
+  // Have the code ready before the dialog opens, because the user may start typing at once.
+  useEffect(() => runWhenIdle(AddCompanyDialog.preload), [])
   const { hayNuevas, marcarVistas } = useNovedadesUnread(useCurrentUser()?.username)
   return (
     <>
