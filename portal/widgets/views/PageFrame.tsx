@@ -39,7 +39,11 @@ export function PageFrame({ host, onLoaded, onPageMessage, onFocusTheft, ...prop
     onPageMessage?.()
     // If the page has just taken the focus, wait until `preventFocusTheft` has returned it to the user's field.
     // Otherwise a question from the page could be inserted into the text that the user is typing.
-    setTimeout(() => handlePageMessage(asRecord(data), { ...host, hasUserInput: () => hasUserInput(frame.current) }))
+    setTimeout(() => {
+      // After a sign-out, the page must not store the user's data again.
+      if (!frame.current) return
+      handlePageMessage(asRecord(data), { ...host, hasUserInput: () => hasUserInput(frame.current) })
+    })
   })
 
   useEffect(() => {

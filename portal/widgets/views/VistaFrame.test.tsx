@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import { readVistaState } from '../vistaSupport.ts'
 import { VistaFrame } from './VistaFrame.tsx'
 
 beforeEach(() => {
@@ -51,6 +52,18 @@ test('a message from a page stays within the page, so that it cannot cover a but
   const [inner, outer] = [notice.element(), frames()[0] as Element].map((element) => element.getBoundingClientRect())
   expect(inner?.top).toBeGreaterThan(outer?.top as number)
   expect(inner?.bottom).toBeLessThan(outer?.bottom as number)
+})
+
+test('a page that is removed by a sign-out does not store its state afterwards', async () => {
+  fakeServer({ 'GET /api/widgets/w/vista': () => new Response('') })
+  const screen = await renderScreen(<VistaFrame id="w" title="Vista" />)
+  const save = (sales: number) => sendFromPage({ type: 'brivok-vista-state-save', state: { sales } })
+  save(1)
+  await expect.poll(() => readVistaState('w')).toEqual({ sales: 1 })
+  save(2)
+  await screen.unmount()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(readVistaState('w')).toEqual({ sales: 1 })
 })
 
 test('if the server rejects a page, its error message shows, and a retry loads the page again', async () => {
