@@ -126,19 +126,22 @@ test('a PDF without a view from the server is shown from its download, and reope
   await expect.element(page.getByText('Página 1 de 2')).toBeVisible()
 })
 
-test.each(['javascript:alert(1)', '//evil.example/a.pdf', '/api/../logout', 'data:text/html,hola'])(
-  '%s becomes no link, picture or request',
-  async (descarga) => {
-    const requests = fakeServer()
-    const r = { nombre: 'a.pdf', formato: 'pdf', descarga }
-    await renderScreen(
-      <>
-        <AiImageCard r={r} />
-        <FileArtifactCard r={r} />
-      </>,
-    )
-    await button('Vista previa').click()
-    await expect.element(page.getByText('Este formato no se puede mirar acá', { exact: false })).toBeVisible()
-    expect([...document.querySelectorAll('a, img, iframe'), ...requests]).toEqual([])
-  },
-)
+test.each([
+  'javascript:alert(1)',
+  '//evil.example/a.pdf',
+  '/api/../logout',
+  'data:text/html,hola',
+  'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg"/>',
+])('%s becomes no link, picture or request', async (descarga) => {
+  const requests = fakeServer()
+  const r = { nombre: 'a.pdf', formato: 'pdf', descarga }
+  await renderScreen(
+    <>
+      <AiImageCard r={r} />
+      <FileArtifactCard r={r} />
+    </>,
+  )
+  await button('Vista previa').click()
+  await expect.element(page.getByText('Este formato no se puede mirar acá', { exact: false })).toBeVisible()
+  expect([...document.querySelectorAll('a, img, iframe'), ...requests]).toEqual([])
+})

@@ -3,7 +3,8 @@ import { createContext, type SyntheticEvent, use } from 'react'
 import type { Components } from 'react-markdown'
 import { asText } from '#base/values.ts'
 import { desktopBridge } from '#core/desktopBridge.ts'
-import { mailRecipients, safeImageSource } from '#core/safeUrls.ts'
+import { mailRecipients } from '#core/safeUrls.ts'
+import { pictureSource } from '../pictureSource.ts'
 import { SafeLink } from '../SafeLink.tsx'
 import { AnswerTable, HeaderCell } from './AnswerTable.tsx'
 import { CodeBlock } from './CodeBlock.tsx'
@@ -46,8 +47,7 @@ export const markdownComponents: Components = {
     )
   },
   img({ src, alt, title }) {
-    // A short SVG can consist of billions of shapes, which would crash the page.
-    const source = /^data:image\/svg/i.test(String(src)) ? undefined : safeImageSource(src)
+    const source = pictureSource(src)
     const linkUrl = use(LinkUrlContext)
     // A picture can look like a card of ours, or name a bank. So show the site to which it leads.
     const host = URL.parse(linkUrl)?.host

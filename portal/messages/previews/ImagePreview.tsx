@@ -1,17 +1,17 @@
 import { useState } from 'react'
-import { safeImageSource } from '#core/safeUrls.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { FailedState } from '#kit/loading/ScreenState.tsx'
 import { filesTexts } from '#locale/texts/files.ts'
 import { useTexts } from '#locale/translate.ts'
 import { inlineFileUrl } from '../files/fileView.ts'
+import { pictureSource } from '../pictureSource.ts'
 import { PreviewBackdrop } from './paper.tsx'
 
 /** A picture. Shows an error if it cannot be loaded, or if its URL is not allowed for pictures. */
 export function Picture({ url, alt, className }: { url: unknown; alt: string; className?: string }) {
   const t = useTexts(filesTexts)
   const [failed, setFailed] = useState<string>()
-  const source = safeImageSource(url)
+  const source = pictureSource(url)
   if (!source || failed === source) {
     return <FailedState message={t('files.image_failed')} onRetry={source ? () => setFailed(undefined) : undefined} />
   }
