@@ -43,7 +43,8 @@ export function MermaidDiagram({ code, fallback }: { code: string; fallback: Rea
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll a wide diagram
         tabIndex={0}
         aria-label={t('msg.diagram')}
-        className="forced-color-adjust-none animate-fade-in overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full print:[&>svg]:min-w-0!"
+        // Nobody can select the text, since an invisible one could be copied too, such as another bank account.
+        className="forced-color-adjust-none animate-fade-in select-none overflow-x-auto rounded-card border border-line bg-surface p-4 [&>svg]:mx-auto [&>svg]:h-auto [&>svg]:max-w-full print:[&>svg]:min-w-0!"
         // This SVG is safe to insert, since the diagram library sanitizes it (`securityLevel: 'strict'`).
         dangerouslySetInnerHTML={{ __html: diagram.svg }}
       />

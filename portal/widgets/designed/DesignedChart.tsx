@@ -47,12 +47,12 @@ export function DesignedChart({ design, rows, title }: { design: unknown; rows: 
       <div ref={shadeScrollEdges} className="overflow-x-auto">
         {/* For screen readers, this is a single image. They would otherwise read out thousands of marks. If Windows
             uses a contrast theme, the chart keeps its own background, because the colors in the SVG do not change
-            either. */}
+            either. Nobody can select the text, since an invisible one could be copied too. */}
         <div
           ref={stage}
           role="img"
           aria-label={t('designed.name', { title })}
-          className="forced-color-adjust-none tabular-nums empty:hidden forced-colors:bg-surface [&_svg]:h-auto [&_svg]:max-w-full"
+          className="forced-color-adjust-none select-none tabular-nums empty:hidden forced-colors:bg-surface [&_svg]:h-auto [&_svg]:max-w-full"
         />
       </div>
       {tooltip && <Tooltip entries={tooltip} />}
