@@ -55,6 +55,8 @@ export async function renderDiagram(id: string, code: string): Promise<Diagram> 
   const template = document.createElement('template')
   template.innerHTML = svg
   const blockedPictures = removeUnsafeUrls(template.content)
+  // A diagram can set any class name. With one of ours, it could show another bank account on paper than on the screen.
+  for (const element of template.content.querySelectorAll('[class]')) element.removeAttribute('class')
   if (!CHART.test(diagramType)) {
     // 100% is the available width. If the diagram fits at `MIN_FITTING_SCALE`, the difference is negative, and `clamp`
     // returns 0. Otherwise `clamp` returns the width at `SCROLLING_SCALE`.
