@@ -5,6 +5,12 @@ import type { WidgetPayload } from '#core/api/widgetRecords.ts'
 import { meQuery } from '#core/session.ts'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
+import {
+  LATE,
+  sampleAccount,
+  sampleAccountsData,
+  sampleStatement,
+} from '#workspaces/current-accounts/accounts.fixture.ts'
 import { SeriesChart } from './charts/SeriesChart.tsx'
 import { AGENDA } from './dueDates/dueDates.fixture.ts'
 import { WidgetCard, type WidgetCardProps } from './WidgetCard.tsx'
@@ -57,6 +63,16 @@ test('figures never show under the label of another period, and an error hides t
   await server.respond({ valor: 333 })
   await expectVisible(/333,00/)
   await expectVisible('Últimos 7 días')
+})
+
+test('in an answer, nobody can credit a payment to the customers of a widget until the server has sent them', async () => {
+  const server = delayedServer({ 'GET /api/current-accounts/statement': sampleStatement([LATE]) })
+  const data = { cuentas_corrientes: sampleAccountsData([sampleAccount('Alba')]) }
+  await showCard({ w: sampleWidget('cuentas_corrientes', 'Saldos', data) })
+  await page.getByRole('button', { name: 'Ver detalle de Alba' }).click()
+  await expectVisible('La vista previa no incluye estos datos.')
+  await server.respond(data)
+  await expectVisible('Registrar cobro')
 })
 
 test('a month that fails to load can be left for the previous one', async () => {

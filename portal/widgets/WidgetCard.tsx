@@ -117,7 +117,9 @@ function Widget(props: WidgetCardProps) {
     <WidgetContent
       {...widgetData}
       asTable={asTable && isChartKind(widget)}
-      preview={preview}
+      // In an answer, the record's own data comes from the assistant. It could name another customer than the one to whom
+      // the user would credit a payment.
+      preview={preview || (count === undefined && widgetData.displayed.isEmbedded)}
       interactive={interactive}
       onPick={(point) => setPicked({ w: widgetData.displayed.widget, p: point, filtros: filters })}
     />

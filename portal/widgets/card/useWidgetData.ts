@@ -62,7 +62,15 @@ export function useWidgetData({ w: widget, filtros, comercioNombre, preview }: O
 
   const data = needsNoData ? NO_DATA : preview ? embeddedData : query.data
   const error = shouldFetch && !query.isFetching ? query.error : null
-  const current = { widget, filters, storeName: filtros && comercioNombre, data, key: JSON.stringify(queryKey) }
+  const current = {
+    widget,
+    filters,
+    storeName: filtros && comercioNombre,
+    data,
+    /** Whether the data is still that of the widget's record, because the server has not sent any yet. */
+    isEmbedded: shouldFetch && data !== undefined && !query.dataUpdatedAt,
+    key: JSON.stringify(queryKey),
+  }
 
   const lastDisplayed = useRef<typeof current>(undefined)
   const previous = lastDisplayed.current
