@@ -38,7 +38,10 @@ export function ScreenButton({ url, label, about }: { url: unknown; label: strin
   )
 }
 
-/** Links to a section. After a click on the link, the section's assistant continues this conversation. */
+/**
+ * Links to a section. After a click on the link, the section's assistant continues this conversation, unless it is
+ * shared.
+ */
 export function SectionLink({ cid, sectionId, ...link }: Props & { cid?: string; sectionId?: string }) {
   if (!sectionId) return link.fallback
   return <ScreenLink url={path`/s/${sectionId}`} onClick={() => cid && setSectionChat(sectionId, cid)} {...link} />

@@ -39,7 +39,7 @@ function storeConversation(hoursAgo: number) {
 }
 
 /** Opens a screen with a fake agent. The test sends the agent's events with `emit` and `finish`. */
-async function openScreen(history: object = HISTORY, made: object = { id: 'new' }) {
+async function openScreen(history: object = HISTORY, made: object = { id: 'new' }, conversations: object[] = []) {
   let stream: ReadableStreamDefaultController<string> | undefined
   const emit = (event: object) => stream?.enqueue(`data: ${JSON.stringify(event)}\n\n`)
   let asked: object[] = []
@@ -59,6 +59,7 @@ async function openScreen(history: object = HISTORY, made: object = { id: 'new' 
   const approval = { estado: 'pendiente' }
   const requests = fakeServer({
     'GET /api/auth/me': { username: 'ana', org: 'cruz' },
+    'GET /api/conversations': conversations,
     'POST /api/conversations': made,
     'GET /api/conversations/new': () => ({ messages: asked, cursor: 0, more: false }),
     'GET /api/conversations/old': history,
@@ -195,9 +196,10 @@ test.each([
   ['is recent', 3.9, HISTORY, 'old'],
   ['has rested four hours', 4.001, HISTORY, 'new'],
   ['was deleted', 1, errorResponse(404), 'new'],
-])('where the next message goes if the stored conversation %s', async (_, hours, history, goesTo) => {
+  ['is read by colleagues', 1, HISTORY, 'new', true],
+])('where the next message goes if the stored conversation %s', async (_, hours, history, goesTo, shared = false) => {
   storeConversation(hours)
-  const { sent, send } = await openScreen(history)
+  const { sent, send } = await openScreen(history, undefined, [{ id: 'old', compartida: shared }])
   await send('Sigo')
   await expect.poll(() => sent()[0]?.[0]).toBe(goesTo)
   expect(readSectionConversationId(KEY)).toBe(goesTo)

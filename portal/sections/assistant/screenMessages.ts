@@ -78,10 +78,19 @@ export function detachDeletedConversation(storageKey: string, cid: string) {
   clearSectionChat(storageKey)
 }
 
+async function isSharedWithColleagues(cid: string, cache: QueryClient) {
+  const conversations = await cache.fetchQuery(conversationsQuery)
+  return conversations.some(({ id, compartida }) => id === cid && compartida)
+}
+
+/**
+ * Returns the conversation for the next message. Never a shared one, because nothing beside the composer says that
+ * colleagues would read the message.
+ */
 async function loadOrCreateConversation(shownCid: string | undefined, cache: QueryClient): Promise<string> {
   const current = currentSectionChat(shownCid)
   try {
-    if (current) {
+    if (current && !(await isSharedWithColleagues(current, cache))) {
       // If an answer is running in that conversation, `loadConversation` resolves only when the answer has ended. Here
       // it is enough that the messages have loaded.
       await Promise.race([loadConversation(current), waitUntilConversationLoaded(current)])
