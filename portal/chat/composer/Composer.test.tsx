@@ -503,12 +503,16 @@ test('if the user has typed at the end of a long text from a link and reloads, E
   saveDraft(undefined, `${request}mayo`)
   localStore.set(LINKED_REQUEST_KEY, request)
   const { onSend } = await openComposer()
-  await userEvent.keyboard('{Control>}{End}{/Control} de 2026')
   const visibleLines = new Set<number>()
-  for (let presses = 0; presses < 9 && !onSend.mock.calls.length; presses++) {
+  function addVisibleLines() {
     const { scrollTop, clientHeight } = field.element()
     for (let line = Math.ceil(scrollTop / 24); line < Math.floor((scrollTop + clientHeight) / 24); line++)
       visibleLines.add(line)
+  }
+  addVisibleLines()
+  await userEvent.keyboard('{Control>}{End}{/Control} de 2026')
+  for (let presses = 0; presses < 9 && !onSend.mock.calls.length; presses++) {
+    addVisibleLines()
     await userEvent.keyboard('{Enter}')
   }
   expect(visibleLines.size).toBe(request.split('\n').length)
