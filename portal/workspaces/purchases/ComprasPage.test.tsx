@@ -635,6 +635,22 @@ test('a double click on "Aprobar" does not also pay or open the order', async ()
   expect([sent().length, drawer.all().length]).toEqual([1, 0])
 })
 
+test('a click on "Aprobar" does not approve a colleague\'s new order that has just appeared there', async () => {
+  const orders = [samplePaymentOrder(1, 'pendiente_aprobacion')]
+  const { cache, requests } = await openPaymentOrders(orders)
+  await button('Aprobar').hover()
+  const { x, y } = button('Aprobar').element().getBoundingClientRect()
+  orders.unshift(samplePaymentOrder(2, 'pendiente_aprobacion'))
+  await cache.invalidateQueries()
+  await expect.element(button('Aprobar').nth(1)).toBeVisible()
+  document.elementFromPoint(x + 9, y + 9)?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }))
+  // Click without a mouse, whose clicks are ignored while the buttons have just moved.
+  const aimedAt = button('Aprobar').nth(1).element() as HTMLElement
+  aimedAt.click()
+  const approved = () => requests.filter(({ method }) => method === 'POST').map(({ path }) => path)
+  await expect.poll(approved).toEqual(['/api/purchases/ordenes-pago/op1/aprobar'])
+})
+
 test('if the response is lost, an approval that worked is reported as done, and a payment as uncertain', async () => {
   const orders = [samplePaymentOrder(1, 'pendiente_aprobacion')]
   const loseResponseAfter = (estado: PaymentOrder['estado']) => () => {

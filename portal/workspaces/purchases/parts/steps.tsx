@@ -2,6 +2,7 @@ import { useCan } from '#core/access.ts'
 import type { Permission } from '#core/api/sessionRecords.ts'
 import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import type { Icon } from '#locale/lineIcon.tsx'
+import { ignoreMisplacedClick } from '#messages/approvals/ignoreMisplacedClick.ts'
 import { WriteButton } from '../../shared/forms/WriteButton.tsx'
 import type { Writes } from '../../shared/page/useWrites.ts'
 
@@ -35,7 +36,7 @@ export function StepButtons<Order extends { id: string; numero: number }>({
 }: Props<Order>) {
   return steps
     .filter(({ isAvailable, rowLabel }) => isAvailable(order) && (rowLabel || !inRow))
-    .map(({ label, rowLabel, variant, icon: StepIcon, confirmation, send, notice }, index) => {
+    .map(({ label, rowLabel, variant, icon: StepIcon, permission, confirmation, send, notice }, index) => {
       const name = `${label} ${order.id}`
       async function runStep() {
         const dialog = confirmation?.(order)
@@ -46,6 +47,8 @@ export function StepButtons<Order extends { id: string; numero: number }>({
         <WriteButton
           key={label}
           {...button}
+          // A refetch may put a colleague's new order under the pointer just before the click.
+          ref={permission === 'aprobar_datos' ? ignoreMisplacedClick : undefined}
           compact
           aria-description={`#${order.numero}`}
           variant={variant === 'danger' ? 'ghost' : 'outline'}
