@@ -2,6 +2,7 @@ import { Button } from '#core/ui/Button.tsx'
 import { Checkbox } from '#kit/fields/Checkbox.tsx'
 import { DateInput } from '#kit/fields/DateInput.tsx'
 import { Field } from '#kit/fields/Field.tsx'
+import { CbuInput } from '../../shared/forms/CbuInput.tsx'
 import { CardActionOutcome } from '../parts/ActionOutcome.tsx'
 import { ButtonRow, FieldGrid, Form } from '../parts/Form.tsx'
 import type { InvoicingAction } from '../parts/useInvoicingAction.ts'
@@ -18,9 +19,15 @@ import {
 } from './CompanyFields.tsx'
 import { MODE_LABELS } from './issuerLabels.ts'
 
-type Props = { form: CompanyForm; action: InvoicingAction; maySave: boolean; onSave: () => unknown }
+type Props = {
+  form: CompanyForm
+  savedCbu?: string
+  action: InvoicingAction
+  maySave: boolean
+  onSave: () => unknown
+}
 
-export function IssuerForm({ form, action, maySave, onSave }: Props) {
+export function IssuerForm({ form, savedCbu, action, maySave, onSave }: Props) {
   const { values, change } = form
   return (
     <WorkspaceCard title="Datos de la empresa">
@@ -43,7 +50,9 @@ export function IssuerForm({ form, action, maySave, onSave }: Props) {
             form={form}
             omissionHint="Elegí una excepción solo si corresponde a tu actividad. En ventas de bienes o servicios mixtos la fecha sigue siendo necesaria."
           />
-          <CompanyTextField form={form} name="cbu" label="CBU para cobrar" inputMode="numeric" />
+          <Field label="CBU para cobrar">
+            <CbuInput value={values.cbu} savedValue={savedCbu} onChange={(cbu) => change({ cbu })} />
+          </Field>
           <CompanyTextField form={form} name="paymentBank" label="Banco de la cuenta de cobro" />
           <CompanyTextField form={form} name="paymentAlias" label="Alias para cobrar" />
           <CompanyTextField form={form} name="paymentAccount" label="Número de cuenta" />

@@ -75,6 +75,7 @@ export function IssuerSettings({ setup, initialIssuer, isNew, ...page }: Props) 
         <IssuerForm
           key={edited.id}
           form={{ values: edited, change }}
+          savedCbu={saved?.cbu}
           action={action}
           maySave={canConnect && canEdit}
           onSave={save}

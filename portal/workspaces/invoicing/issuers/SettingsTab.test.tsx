@@ -44,6 +44,21 @@ test('a company is saved without the mode that it lacks, and a removed exception
   await expect.poll(posted).toEqual([{ ...SETUP.issuers[0], ...typed, unseen: 1, paymentAlias: 'cruz.sur' }])
 })
 
+test('a typed CBU with a wrong digit is not saved, but one that is already saved does not stop other changes', async () => {
+  const issuer = { ...SETUP.issuers[0], cbu: '0170907420000031584371' }
+  const { posted } = await open(
+    { 'GET /setup': { ...SETUP, issuers: [issuer] }, 'POST /issuers': ({ body }) => body },
+    { issuers: [issuer] },
+  )
+  await findLabeledField('Alias para cobrar').fill('cruz.sur')
+  await findButton('Guardar empresa').click()
+  await expectVisibleText('Guardamos los datos de la empresa.')
+  await findLabeledField('CBU para cobrar').fill('0170907420000031584381')
+  await findButton('Guardar empresa').click()
+  await expect.element(findLabeledField('CBU para cobrar')).toBeInvalid()
+  expect(posted()).toEqual([{ ...issuer, paymentAlias: 'cruz.sur' }])
+})
+
 test('if the connection or the CAEA codes cannot be fetched, the page does not claim that there are none', async () => {
   await open({
     'GET /issuers/real/connection': errorResponse(500, 'Sin estado.'),

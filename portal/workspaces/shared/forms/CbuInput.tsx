@@ -39,11 +39,16 @@ function isMistypedCbu(cbu: string) {
  */
 const pasteOnlyCbu = pasteConverted(normalizeCbu)
 
+type Props = ComponentProps<typeof TextInput> & {
+  /** An account that is accepted even with a wrong digit, because it is already saved. */
+  savedValue?: string
+}
+
 /**
  * An input for a bank account. With a wrong digit, the form cannot be submitted, because money could go to another
  * account.
  */
-export function CbuInput({ value, onChange, ...props }: ComponentProps<typeof TextInput>) {
+export function CbuInput({ value, savedValue, onChange, ...props }: Props) {
   // Keep showing the text as the user typed it. If the program replaced it, the browser's undo would join two accounts
   // into one.
   const [typed, setTyped] = useState('')
@@ -59,7 +64,7 @@ export function CbuInput({ value, onChange, ...props }: ComponentProps<typeof Te
       }}
       ref={(input) =>
         input?.setCustomValidity(
-          isMistypedCbu(normalizeCbu(value ?? ''))
+          value !== savedValue && isMistypedCbu(normalizeCbu(value ?? ''))
             ? 'Ese CBU no existe: le falta un dígito, o tiene uno cambiado.'
             : '',
         )
