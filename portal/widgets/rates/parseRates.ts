@@ -3,13 +3,17 @@ import type { ImportTable, SentRate } from '#core/api/objectRecords.ts'
 
 const VALUE_WORDS = /valor|value|venta|cotiz/
 const OTHER_COLUMN_WORDS = /moneda|divisa|moeda|currency|tipo|type|fuente|fonte|source/
+const CURRENCY_WORDS: Record<string, RegExp> = { USD: /usd|dolar/, EUR: /eur/, BRL: /brl|real/ }
 
 /**
  * Converts the rows of a file to exchange rates. Returns undefined if there is no column for the date or the value.
  * Other missing columns get their value from `defaults`.
  */
 export function parseRates({ encabezados, filas }: ImportTable, defaults: Omit<SentRate, 'fecha' | 'valor'>) {
-  const freeColumns = new Map(encabezados.map(foldForSearch).entries())
+  const columns = [...encabezados.map(foldForSearch).entries()]
+  // Begin with the columns of the chosen currency. A bank's list can have columns for several currencies.
+  const ofCurrency = columns.filter(([, header]) => CURRENCY_WORDS[String(defaults.moneda)]?.test(header))
+  const freeColumns = new Map([...ofCurrency, ...columns])
   /**
    * Finds the column whose header contains one of the words, and returns a function that reads it. Each column is used
    * only once, so that "Fecha de cotización" is the date, and not also the rate.
