@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
+import { escapeSendingCells } from '#base/copiedFormulas.ts'
 import { classNames } from '#core/ui/classNames.ts'
 import { CopyButton } from '#kit/actions/CopyButton.tsx'
 import { shadeScrollEdges } from '#kit/lists/shadeScrollEdges.ts'
@@ -59,7 +60,12 @@ function RecordContent<Detail>({ record, facts, csv, copiedMs = 1500, ...parts }
           </ul>
         </div>
         <div className="@lg:ml-auto flex flex-wrap items-center gap-2 print:hidden">
-          <CopyButton showLabel label={parts.copyLabel} shownMs={copiedMs} text={() => parts.copy(record)} />
+          <CopyButton
+            showLabel
+            label={parts.copyLabel}
+            shownMs={copiedMs}
+            text={() => escapeSendingCells(parts.copy(record))}
+          />
           {csv && <CsvButton label={parts.csvLabel} file={() => csv(record)} />}
           {parts.actions?.(record)}
         </div>

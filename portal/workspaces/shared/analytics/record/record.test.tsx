@@ -66,3 +66,15 @@ test('a record that is passed directly needs no request, and a double click save
   await button.dblClick()
   await expect.poll(files).toEqual(['0042;10.5'])
 })
+
+test('a formula in a copied record, such as the concept of a received check, stays text in a spreadsheet', async () => {
+  const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
+  onTestFinished(() => write.mockRestore())
+  await renderScreen(
+    <RecordPanel record={'Concepto: 7\n=A1'} title={() => 'Cheque'} copy={String}>
+      {() => null}
+    </RecordPanel>,
+  )
+  await page.getByRole('button', { name: 'Copiar' }).click()
+  expect(write).toHaveBeenCalledWith('Concepto: 7\n\u200B=A1')
+})
