@@ -1,4 +1,5 @@
 import { useCan } from '#core/access.ts'
+import { ignoreMisplacedClick } from '#messages/approvals/ignoreMisplacedClick.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import type { Writes } from '../shared/page/useWrites.ts'
 import type { Verdict } from './records.ts'
@@ -27,6 +28,7 @@ export function ApproveOrRejectButtons({ record, writes, onVerdict }: Props) {
           compact
           disappears
           key={verdict}
+          ref={verdict === 'aprobar' ? ignoreMisplacedClick : undefined}
           writes={writes}
           name={`${verdict} ${record.id}`}
           aria-label={`${label}: ${record.empleadoNombre}`}

@@ -7,6 +7,7 @@ import { confirmDialog } from '#kit/dialogs/confirmDialog.ts'
 import { downloadFile } from '#kit/download.ts'
 import { DownloadIcon } from '#locale/brivokUiIcons.ts'
 import type { Cents } from '#locale/money.ts'
+import { ignoreMisplacedClick } from '#messages/approvals/ignoreMisplacedClick.ts'
 import { centsToMoney } from '../shared/figures.ts'
 import { WriteButton } from '../shared/forms/WriteButton.tsx'
 import { TitledCard } from '../shared/page/TitledCard.tsx'
@@ -63,6 +64,8 @@ function NextStepButton({ run, writes }: Props) {
   return (
     <WriteButton
       compact
+      // Without a dialog, the second click of a double click on a stranger's site could approve the salaries.
+      ref={step.dialog ? undefined : ignoreMisplacedClick}
       disappears={!following || !can(following.needs)}
       writes={writes}
       name={name}
