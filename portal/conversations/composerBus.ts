@@ -103,13 +103,16 @@ export function suggestComposerText(draftId: string, text: string) {
   return 'placed'
 }
 
+/** The texts that `isTextOfStranger` has found in this tab. Another tab may have overwritten them in the storage. */
+const textsOfStrangers = new Set<string>()
+
 /**
  * Whether the text contains a piece of what a link or a page of the assistant has put into this composer. The user may
- * have changed the rest. Shorter pieces could also be in the user's own text.
+ * have changed the rest. Shorter pieces could also be in the user's own text. Adds what it finds to `textsOfStrangers`.
  */
 export const isTextOfStranger = (draftId: string | undefined, text: string) =>
-  [loadDraft(suggestionId(draftId)), localStore.get(LINKED_REQUEST_KEY)].some((source) =>
-    source?.match(/.{8,15}|^.+$/gs)?.some((piece) => text.includes(piece)),
+  [loadDraft(suggestionId(draftId)), localStore.get(LINKED_REQUEST_KEY), ...textsOfStrangers].some((source) =>
+    source?.match(/.{8,15}|^.+$/gs)?.some((piece) => text.includes(piece) && textsOfStrangers.add(source)),
   )
 
 /**
