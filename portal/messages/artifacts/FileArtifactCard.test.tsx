@@ -127,6 +127,19 @@ test('a PDF without a view from the server is shown from its download, and reope
 })
 
 test.each([
+  ['/api/exports/b', 'Informe.html'],
+  ['/api/exports/b/versions', ''],
+  ['/api/conversations/c', ''],
+  [`${location.origin.toUpperCase()}/api/conversations/c`, ''],
+  ['/api/conversations/c/archivos/b', 'Informe.html'],
+  ['/api/conversations/c/archivos/b/vista', ''],
+  ['/api/workspace/file?ruta=a.html', ''],
+])('the assistant can name a file, but not other company data: %s', async (descarga, name) => {
+  await renderScreen(<AiImageCard r={{ nombre: 'Informe.html', descarga }} />)
+  await expect.element(page.getByRole('link', { name: 'Descargar' })).toHaveAttribute('download', name)
+})
+
+test.each([
   'javascript:alert(1)',
   '//evil.example/a.pdf',
   '/api/../logout',

@@ -13,6 +13,13 @@ type Props = Parameters<typeof buttonVariants>[0] & {
   labelClassName?: string
 }
 
+/**
+ * The paths of files. All others return company data as JSON, in which a tricked assistant can hide a script. Saved as
+ * "Informe.html" and opened from the disk, it would send the data to a stranger.
+ */
+const FILE_PATH =
+  /^\/api\/((exports|conversations\/[\w-]+\/archivos)\/[\w-]+(\?|$)|workspace\/file\?ruta=[^&]*&download=1$)/
+
 /** A download button. Renders nothing if the URL is unsafe. */
 export function DownloadLink({ url, name, labelClassName, ...button }: Props) {
   const label = useTexts(filesTexts)('files.download')
@@ -25,7 +32,8 @@ export function DownloadLink({ url, name, labelClassName, ...button }: Props) {
   return (
     <a
       href={href}
-      download={name}
+      // Without a name, the browser uses the server's name, or one that ends in ".json".
+      download={FILE_PATH.test(href) ? name : ''}
       aria-label={label}
       title={label}
       onClick={ignoreDoubleClick}
