@@ -44,6 +44,8 @@ export function SecretInput({ stored, multiline, ...props }: Props) {
       {multiline ? (
         <TextArea
           {...box}
+          // `useIsTypingPassword` finds the field by this attribute.
+          data-secret
           rows={4}
           autoComplete="off"
           // Mask only typed text, or the placeholder would be masked too.

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { SecretInput } from '#kit/fields/SecretInput.tsx'
 import { errorResponse, fakeServer } from '#tests/support/fakeServer.ts'
 import { renderScreen } from '#tests/support/renderScreen.tsx'
 import { readVistaState } from '../vistaSupport.ts'
@@ -76,7 +77,7 @@ test('if the server rejects a page, its error message shows, and a retry loads t
   await expect.poll(() => requests.map(({ query }) => String(query))).toEqual(['periodo=7d', 'periodo=7d&_r=1'])
 })
 
-test('while the user is in a password field, there is no page that could take the keyboard', async () => {
+test('while the user is in a field for a password or private key, there is no page that could take the keyboard', async () => {
   fakeServer({ 'GET /api/widgets/w/vista': () => new Response('') })
   // Even a browser that protects the focus lets a page take it after a click there.
   const features = () => ['focus-without-user-activation']
@@ -85,6 +86,7 @@ test('while the user is in a password field, there is no page that could take th
     <>
       <input aria-label="Clave" type="password" />
       <input aria-label="Clave nueva" type="password" />
+      <SecretInput aria-label="Llave privada" multiline value="" onChange={() => {}} />
       <input aria-label="Mensaje" />
       <VistaFrame id="w" title="Vista" />
     </>,
@@ -94,6 +96,7 @@ test('while the user is in a password field, there is no page that could take th
   for (const [label, frames] of [
     ['Clave', 0],
     ['Clave nueva', 0],
+    ['Llave privada', 0],
     ['Mensaje', 1],
   ] as const) {
     await page.getByLabelText(label, { exact: true }).click()

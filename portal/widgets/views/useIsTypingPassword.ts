@@ -10,9 +10,12 @@ function subscribeToFocus(notify: () => void) {
 }
 
 /**
- * Returns whether the user is in a password field. `preventFocusTheft` is not enough for a password: a page that keeps
- * the portal busy at that moment receives whatever the user types. In the desktop program, too, a page can take the
- * focus for some seconds after a click in it.
+ * Returns whether the user is in a field for a password or private key. `preventFocusTheft` is not enough there: a page
+ * that keeps the portal busy at that moment receives whatever the user types. In the desktop program, too, a page can
+ * take the focus for some seconds after a click in it.
  */
 export const useIsTypingPassword = () =>
-  useSyncExternalStore(subscribeToFocus, () => document.activeElement?.matches('[type=password]') === true)
+  useSyncExternalStore(
+    subscribeToFocus,
+    () => document.activeElement?.matches('[type=password], [data-secret]') === true,
+  )
