@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { ignoreClickForOldButton, ignoreDoubleClick } from './clicks.ts'
+import { ignoreEarlyClicks } from './ignoreEarlyClicks.ts'
 
 const movePointer = () => dispatchEvent(new MouseEvent('mousemove'))
 
@@ -115,4 +116,25 @@ test.each([
   clickOn(firstTarget)
   ignoreDoubleClick()
   expect(clickOn(secondTarget).defaultPrevented).toBe(false)
+})
+
+test.each([
+  ['ignores the second click of a double click on a context menu', 'mouse', 0, 150, 0],
+  ['accepts a click after the user has closed the menu with Escape', 'mouse', 0, 700, 1],
+  ['accepts a quick click beside an item that the user has just clicked', 'mouse', 40, 150, 1],
+  ['accepts a tap after a long press', 'touch', 0, 0, 1],
+])('a button that pays %s', (_, pointerType, distance, ms, count) => {
+  const button = document.createElement('button')
+  onTestFinished(() => button.remove())
+  document.body.append(button)
+  ignoreEarlyClicks(button)
+  const pay = vi.fn()
+  button.addEventListener('click', pay)
+  button.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true }))
+  const position = { bubbles: true, clientX: 300, clientY: 300 }
+  const closing = new PointerEvent('pointerover', { ...position, pointerType })
+  button.dispatchEvent(closing)
+  const click = new MouseEvent('click', { ...position, clientX: 300 + distance, detail: 1 })
+  button.dispatchEvent(Object.defineProperty(click, 'timeStamp', { value: closing.timeStamp + ms }))
+  expect(pay).toHaveBeenCalledTimes(count)
 })
