@@ -1,4 +1,4 @@
-import { app, type BrowserWindow, Notification, net, session, shell } from 'electron'
+import { app, type BrowserWindow, Notification, net, type Session, session, shell } from 'electron'
 import { abortAbandonedReads } from './abandoned-reads.ts'
 import { guardClientCertificates } from './client-certificates.ts'
 import { trackDownload } from './downloads.ts'
@@ -7,14 +7,35 @@ import { installPermissions } from './permissions.ts'
 import { type Origins, PORTAL_PARTITION, PORTAL_SCHEME } from './policy.ts'
 import { PORTAL_FOLDER } from './program-files.ts'
 import { createAppHandler } from './protocol.ts'
-import { createSessionFetch } from './session-fetch.ts'
+import { createSessionFetch, type FetchRemote } from './session-fetch.ts'
 import { windowForPortal } from './window.ts'
+
+/**
+ * Returns a `fetchRemote` that deletes the cookies if the program quits before the server has responded to a sign-out.
+ * Without a network, the account would otherwise stay open for the next person at the computer.
+ */
+function endSignOutAtQuit(portalSession: Session, fetchRemote: FetchRemote): FetchRemote {
+  let isSigningOut = false
+  app.on('will-quit', (event) => {
+    if (!isSigningOut) return
+    event.preventDefault()
+    void portalSession.clearStorageData({ storages: ['cookies'] }).finally(() => app.exit())
+  })
+  return async (url, request) => {
+    const isSignOut = url.endsWith('/api/auth/logout')
+    if (isSignOut) isSigningOut = true
+    const response = await fetchRemote(url, request)
+    // If the request fails, the user still wants to sign out.
+    if (isSignOut) isSigningOut = false
+    return response
+  }
+}
 
 /** Opens the only session that has the server's cookies and can load the portal. */
 export function openPortalSession(origins: Origins, mainWindow: () => BrowserWindow | undefined) {
   const portalSession = session.fromPartition(PORTAL_PARTITION)
   const fetchRemote = createSessionFetch(net, portalSession)
-  const fetchForPage = abortAbandonedReads(portalSession.webRequest, fetchRemote)
+  const fetchForPage = abortAbandonedReads(portalSession.webRequest, endSignOutAtQuit(portalSession, fetchRemote))
   const handler = createAppHandler({ root: PORTAL_FOLDER, origins, fetchRemote: fetchForPage })
   portalSession.protocol.handle(PORTAL_SCHEME, handler)
   installPermissions(portalSession, confirmPermission)

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { startDesktop } from '#tests/desktop-runtime/start-desktop.ts'
+import { openDesktop } from '#tests/support/desktop.ts'
 import { openPortal } from '#tests/support/portal.ts'
 
 const GOOGLE = 'https://accounts.google.com'
@@ -55,6 +56,27 @@ test("a user signs in through the browser, and the session and the window's posi
   await expect.poll(reopened.url).toBe('brivok://app/')
   expect(await reopened.page.evaluate(whoAmI)).toBe('admin@demo.test')
   expect([...desktop.pageErrors, ...again.pageErrors]).toEqual([])
+})
+
+test('a user who signs out without a network and closes the program is signed out at the next start', async () => {
+  await using program = await openDesktop({ as: 'admin' })
+  const { page, window, desktop, server } = program
+  const { session } = program.contents
+  const sendRequest = session.fetch
+  const signOut = Promise.withResolvers<void>()
+  vi.spyOn(session, 'fetch').mockImplementation(async (url, init) => {
+    if (!String(url).endsWith('/logout')) return sendRequest(url, init)
+    signOut.resolve()
+    throw new Error('net::ERR_INTERNET_DISCONNECTED')
+  })
+  await page.getByRole('button', { name: /^Usuario: / }).click()
+  await page.getByRole('menuitem', { name: 'Cerrar sesión' }).click()
+  await signOut.promise
+  window.close()
+  expect(await desktop.ended).toBe(0)
+
+  await using again = await startDesktop({ env: { BRIVOK_SERVER_URL: server.origin }, home: desktop.home })
+  await (await again.window()).page.getByRole('button', { name: 'Iniciar sesión' }).waitFor()
 })
 
 test('after the main window was closed, a user can sign in from another one', async () => {
