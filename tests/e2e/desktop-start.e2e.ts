@@ -20,6 +20,8 @@ test("a user signs in through the browser, and the session and the window's posi
     const visit = await desktop.window(1)
     const greeting = await visit.page.getByRole('heading').innerText()
     visit.window.close()
+    // A page opens no window while the user is in another one.
+    await expect.poll(() => visit.window.isDestroyed()).toBe(true)
     return greeting
   }
   expect([await visitGoogle(), await visitGoogle()]).toEqual(['null', 'user=ana'])
