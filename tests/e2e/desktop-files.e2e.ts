@@ -94,9 +94,9 @@ test('if the server rejects a document, its message is shown; a file that looks 
   const file = await desktop.window(1)
   await file.page.getByText('Sin papel').waitFor()
 
-  // The page opens nothing while the user is in another window.
+  // The page opens nothing while the user is in another window of the program.
   await expect.poll(() => file.window.isFocused()).toBe(true)
-  program.window.focus()
+  file.window.blur()
   server.faults.add({ path: '/pdf$', status: 500, error: 'No pudimos armar el PDF.' })
   await page.evaluate('void open("/api/invoicing/invoices/a/pdf")')
   const refusal = await desktop.dialogs.messageBox()
