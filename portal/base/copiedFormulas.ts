@@ -19,6 +19,9 @@ const LINE = ':not(a, code, del, em, strong)'
  */
 const WRITTEN_FOR_USER = ':is(p, pre):not(li > :first-child) > code'
 
+/** Whether to escape a cell that may be a formula. `whole` is its text together with that of the next elements. */
+const mustEscape = (cell: string, whole = cell) => cell[0] === '=' || SENDING_FUNCTION.test(whole)
+
 /**
  * Puts an invisible space before each line or cell with a formula that could send data, such as a supplier's name.
  * Spreadsheets then paste it as text. Returns the position of each space, and the text that contains it.
@@ -37,7 +40,7 @@ export function escapeSendingFormulas(root: Element, writtenForUser = WRITTEN_FO
       const isFirst = index === node.data.search(/\S/)
       if (isFirst && line === lastLine) continue
       // A line can consist of several texts, as in "+<b>IMAGE</b>(B2)".
-      if (cell[0] === '=' || SENDING_FUNCTION.test(isFirst ? line.textContent : cell)) formulas.push([node, index])
+      if (mustEscape(cell, isFirst ? line.textContent : cell)) formulas.push([node, index])
     }
     lastLine = line
   }
@@ -48,9 +51,7 @@ export function escapeSendingFormulas(root: Element, writtenForUser = WRITTEN_FO
 
 /** Does the same for a text that is not on the screen. */
 export function escapeSendingCells(text: string): string {
-  return text.replace(POSSIBLE_FORMULA, (cell) =>
-    cell[0] === '=' || SENDING_FUNCTION.test(cell) ? INVISIBLE_SPACE + cell : cell,
-  )
+  return text.replace(POSSIBLE_FORMULA, (cell) => (mustEscape(cell) ? INVISIBLE_SPACE + cell : cell))
 }
 
 // Listen on the window: a long table renders the selected rows in a listener on the document, which runs first.

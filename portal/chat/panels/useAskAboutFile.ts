@@ -16,9 +16,7 @@ export function useAskAboutFile(conversationId: string, nombre: string) {
     if (!matchMedia(PANEL_BESIDE_CHAT).matches) flushSync(closeSidePanels)
     // A name can come from a supplier's workbook, which names its sheets. If it filled more lines than the composer shows,
     // the user would send an order that is hidden above them.
-    const name = removeEmptyLines(nombre)
-      .replace(/[\r\n]+/g, ' ')
-      .slice(0, MAX_NAME_LENGTH)
+    const name = removeEmptyLines(nombre).replaceAll('\n', ' ').slice(0, MAX_NAME_LENGTH)
     emitComposerInsert(conversationId, t('files.ask_text', { n: name }))
   }
 }

@@ -1,6 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { ignoreEarlyClicks } from '#base/ignoreEarlyClicks.ts'
-import { isMeantForPreviousPage } from '#base/isMeantForPreviousPage.ts'
 import { Card } from '#core/ui/Card.tsx'
 import { classNames } from '#core/ui/classNames.ts'
 import { TextInput } from '#kit/fields/TextInput.tsx'
@@ -47,7 +46,6 @@ export function OptionButton({ texto, detalle, on, multiple, enabled, onClick }:
       aria-pressed={on}
       disabled={!enabled}
       onClick={({ currentTarget }) => {
-        if (isMeantForPreviousPage()) return
         const isHidden = showHiddenLines(currentTarget.lastElementChild, currentTarget.closest('[data-dock] > div'))
         if (!isHidden) onClick()
       }}

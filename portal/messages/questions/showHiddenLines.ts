@@ -1,10 +1,13 @@
 import { ignoreDoubleClick } from '#base/clicks.ts'
+import { isMeantForPreviousPage } from '#base/isMeantForPreviousPage.ts'
 
 /**
  * Call this before a click accepts a text of the assistant. If the end of `text` is out of sight in the scrollable
- * `box`, scrolls to the next lines and returns true. One of them could order a payment.
+ * `box`, scrolls to the next lines and returns true. One of them could order a payment. Also returns true if the click was
+ * probably meant for a site that was in front of the portal.
  */
 export function showHiddenLines(text: Element | null | undefined, box: Element | null | undefined) {
+  if (isMeantForPreviousPage()) return true
   if (!text || !box) return false
   // The row with the send button covers the end of the box.
   const sendRow = box.querySelector('[data-send-row]')
